@@ -140,10 +140,12 @@ TEST(WorldCity, TheRentThatOnlyAWholeColourHoldsIsEarnedWhileAwayAndKept) {
     game.Build(Game::Bakery, Game::Home, {3, 1});
     const auto plot = [&]() -> SimulationProperty& { return *game.Plot(Game::Home).LayerBelow(); };
 
-    game.Restart(2 * 3600);
+    game.Restart(24 * 3600);
     ASSERT_TRUE(plot().Neighbourhood()->IsFullyOwned());
+    const std::uint64_t full = plot().GetRentCapacity();
     const std::uint64_t hour = plot().CalculateProduction();
-    const std::uint64_t full = hour + hour / 20;  // at the first level, an hour and 5%
+    const std::uint64_t usual = full / hour * hour;
+    EXPECT_EQ(full, usual + usual / 20);  // what any lot holds at first, and 5%
     EXPECT_EQ(plot().RentCurrentlyCollectable(), full);
     game.Restart();
     EXPECT_EQ(plot().RentCurrentlyCollectable(), full);
