@@ -16,7 +16,7 @@ constexpr double Glance = 0.3;  // between two turns
 constexpr double Calm = 1.5;    // one ceremony leads to the next by way of a few messages
 constexpr double LongestWithoutProgress = 4 * Minute;  // of play
 constexpr double LongestWall = 48 * Hour;              // of absences
-constexpr double Break = 4 * Minute, PackInterval = 4 * Hour + Minute, Night = 9 * Hour;
+constexpr double Break = 4 * Minute, PackInterval = 4 * Hour + Minute, Night = 12 * Hour;
 constexpr const char* Home = "AC";
 constexpr std::uint64_t LastNewcomerLevel = 4;
 

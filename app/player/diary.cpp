@@ -91,12 +91,16 @@ void JudgeProposal(const GameEntityPtr& card, const WorldProperty& lot) {
     const auto site =
         std::ranges::find_if(sites, [&](const TownPlan::Site& site) { return &*site.lot == &lot; });
     if (site == sites.end()) return;
-    const double gain =
-        (site->score.rent - plan.Score().rent) * Observe::City().LayerBelow()->GetRentBonusFactor();
+    const auto gainOn = [&](const TownPlan::Site& site) {
+        return (site.score.rent - plan.Score().rent) * Observe::City().LayerBelow()->GetRentBonusFactor();
+    };
+    const double gain = gainOn(*site);
     WriteLog(LogSeverity::Info,
-             fmt::format("proposal: {}, city level: {}, price: {}, rent per hour: {:.0f}, hours: {:.0f}",
+             fmt::format("proposal: {}, city level: {}, price: {}, rent per hour: {:.0f}, hours: {:.0f}, "
+                         "with room anywhere: {:.0f}",
                          card->ContentId().RawValue(), Observe::Number("city level"), price, gain,
-                         static_cast<double>(price) / std::max(gain, 1.0)));
+                         static_cast<double>(price) / std::max(gain, 1.0),
+                         gainOn(std::ranges::max(sites, {}, gainOn))));
 }
 
 }  // namespace Velmora::PlayerDiary

@@ -180,15 +180,14 @@ TEST(CompileContent, TellsWhereAMistakeStands) {
          "no thing that \"AC_Mission_S01_C09_E01_M01\" stands for"},
         {"cityLevel AC_CityLevel_Step01: {untilWealth: 5}", 1, "already"},
         {house + "  opens: Reach CityLevel 3 in AC\n", 1, "is missing in the unlocks of AC_CityLevel_Step03"},
-        {london("M01", "IsPlaced London_Business_s5_Emporium 1"), 1,
-         "needs 1 of London_Business_s5_Emporium"},
+        {london("M01", "IsPlaced House 30"), 1, "needs 30 of House"},
         {london("M02", "UpgradeToLevel House 1, 9"), 1, "needs 1 of House, but the story has led to only 0"},
         {london("M03", "SupplyNeeds Hotel 2, London_Need_Goods 10, Property"), 1, "needs 2 homes"},
         {london("M04", "Reach Population 5000 in CityObjective"), 1, "needs 5000 people"},
         {london("M05", "Reach TotalWealth 9000000"), 1, "needs 9000000 wealth"},
         {london("M08", "Reach Population 1 in London"), 1, "hears of each lot"},
         {london("M09", "UpgradeToLevel House 1, 2"), 1, "cards of other cities count"},
-        {"storyMission London_Mission_S01_C04_E01_M06:\n  goals: Move House 1\n"
+        {"storyMission London_Mission_S01_C01_E01_M07:\n  goals: Move House 1\n"
          "  gives: {$coins: 1, London_Business_s5_Emporium: 1}",
          3, "is still locked"},
         {"storyMission Paris_Mission_S01_C01_E01_M07: {goals: Reach CityLevel 10 in Paris, gives: {$coins: "

@@ -148,11 +148,11 @@ TEST_F(CardsOnScreen, AReusedCardShowsNothingOfWhatItShowedBefore) {
         {Entity("AC_House_s3_Villa", 0, false), Inventory, "Villa|In packs from level 4|Wealth|2,000"},
         {Entity("AC_Business_s1_Bakery", 0, false), Inventory, "Bakery|In packs|Supplies|10"},
         {Entity("AC_Decoration_s1_Flowerbed", 1, true), Shop, "Flowerbed|Shop supplies|+5|1|Level"},
-        {lot, BigCard, "Fisher Lane|Holds rent for|3h 0m|1|Level"},
+        {lot, BigCard, "Fisher Lane|Holds rent for|6h 0m|1|Level"},
         {lot, AuctionHouseDefault,
-         "Fisher Lane|Holds rent longer|+1h 0m|Lot upgrade|1<sprite=Upgrade>|Level"},
+         "Fisher Lane|Holds rent longer|+2h 0m|Lot upgrade|1<sprite=Upgrade>|Level"},
         {Entity("AC_Property_Brown_Terrain03", 0, false), Inventory,
-         "Old Harbour Steps|With a mission|Holds rent for|3h 0m"},
+         "Old Harbour Steps|With a mission|Holds rent for|6h 0m"},
         {utility, BigCard, "Power Station|Rent bonus|+10%|1|Level"},
         {utility, AuctionHouseDefault, "Power Station|+2%|A larger bonus|1<sprite=Upgrade>|Level"},
     };
@@ -300,7 +300,7 @@ TEST_F(CardsOnScreen, EachSwitchChangesWhatIsSeenAndCanBeTakenBack) {
     GameMenuCard& lot = Take<PropertyCardPool>();
     lot.Initialize(Entity("AC_Property_Brown_Terrain01", 1, true), CardContext::BigCard);
     CardUI& sign = lot.GetCardUI();
-    const std::string lotTexts = "Fisher Lane|Holds rent for|3h 0m|1|Level";
+    const std::string lotTexts = "Fisher Lane|Holds rent for|6h 0m|1|Level";
     const auto draw = [&] { lot.ConfigureCard(); };
     check(lot, {
                    {[&] { sign.SetCardVisualMode(VisualMode::Building); }, lotTexts,
@@ -308,14 +308,14 @@ TEST_F(CardsOnScreen, EachSwitchChangesWhatIsSeenAndCanBeTakenBack) {
                    {[&] { sign.HidePropertyCardImage(); }, lotTexts, [&] { sign.ShowPropertyCardImage(); }},
                    {[&] { sign.SetBannerColorByUniqueId(UniqueId("Blue")); }, lotTexts, draw},
                    {[&] { sign.SetVisualState(FindMe); },  // its deed
-                    "Fisher Lane|With a mission|Holds rent for|3h 0m", draw},
+                    "Fisher Lane|With a mission|Holds rent for|6h 0m", draw},
                    {[&] { sign.SetPropertyFindItIcon(); }, lotTexts, draw},
                    {[&] { sign.ShowUpgradeToken(); },
-                    "Fisher Lane|Holds rent for|3h 0m|Lot upgrade|1<sprite=Upgrade>|Level", draw},
+                    "Fisher Lane|Holds rent for|6h 0m|Lot upgrade|1<sprite=Upgrade>|Level", draw},
                    {[&] { sign.ShowUpgradeToken(), sign.SetCardStatusBackground(Purchased); },
-                    "Fisher Lane|Holds rent for|3h 0m|Lot upgrade|1<sprite=Upgrade>|Level", draw},
+                    "Fisher Lane|Holds rent for|6h 0m|Lot upgrade|1<sprite=Upgrade>|Level", draw},
                    {[&] { sign.SetAsCardRailroadUtilityUpgradeToken(); },
-                    "Fisher Lane|Holds rent for|3h 0m|A larger bonus|1<sprite=Upgrade>|Level", draw},
+                    "Fisher Lane|Holds rent for|6h 0m|A larger bonus|1<sprite=Upgrade>|Level", draw},
                    {[&] { sign.ShowPropertyCardUpgradeToken(); }, lotTexts,
                     [&] { sign.HidePropertyCardUpgradeToken(); }},
                    {[&] { sign.ShowRailroadUtilityCardUpgradeToken(); }, lotTexts,
