@@ -31,7 +31,7 @@ public:
     Neighbourhood()
         : CityGame({.tableEdits = {{"AC_CityLevel_Step01:\n  untilWealth: 1000",
                                     "AC_CityLevel_Step01:\n  untilWealth: 2400"},
-                                   {"{from: 0, until: 14400,", "{from: 0, until: 10800,"},
+                                   {"{from: 0, until: 36000,", "{from: 0, until: 21600,"},
                                    BakeryFillsHomes}}) {
         Settle();
         Send(GiftCardsToInventory{.cards = {UniqueId(Bakery), UniqueId(Bungalow), UniqueId(Flowerbed)}});
