@@ -353,14 +353,14 @@ TEST_F(Panels, ALotOfAWholeColourTellsTheSameTimeEverywhere) {
         - finish ceremonies:
         - wait: 1
         - tap: { id: PropertyCardMenuButton }
-        - wait for: { text: 1h 3m, in: PropertySelectionView }
+        - wait for: { text: 6h 18m, in: PropertySelectionView }
         - tap: Stats/Time
-        - wait for: { text: 1h 3m, in: TimePage/Levels }
+        - wait for: { text: 6h 18m, in: TimePage/Levels }
         - back:
         - wait: 1
         - tap: { id: CityLevelWidget }
         - tap: Tabs/Lots
-        - wait for: { text: 1h 3m, in: Body/Lots }
+        - wait for: { text: 6h 18m, in: Body/Lots }
     )");
 }
 
@@ -372,7 +372,7 @@ TEST_F(Panels, TheTagOfALotShowsARentBoost) {
         - tap: { id: PropertyCardMenuButton }
         - wait for: { text: "+50", in: PropertySelectionView }
         - wait for: { text: "1,800", in: PropertySelectionView }
-        - wait for: { text: "40m", in: PropertySelectionView }
+        - wait for: { text: 4h 0m, in: PropertySelectionView }
         - tap: Stats/Rent
         - wait for: { text: "+600", in: PropertySelectionView }
     )");
