@@ -34,7 +34,6 @@ std::vector<Ref<SceneObject>> TouchableButtons() {
 void ScreenLeaver::TakeTurn() {
     // Who won a token comes here. The rewards can wait.
     if (Observe::First<AchievementView>() && hands.Tap("AchievementView/Panel/Close")) return;
-    hands.Wait(0.8);  // nobody is quicker to see what a new screen wants
     const auto rank = [](const std::string& name) { return std::ranges::find(WaysOn, name); };
     const auto buttons =
         TouchableButtonsOf([&](const Button& button) { return rank(button.Name()) != std::end(WaysOn); });
