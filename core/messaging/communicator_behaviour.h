@@ -24,7 +24,10 @@ public:
         Guard("SetupCommunicatorCallback", [this] { SetupCommunicatorCallback(); }, this->Name());
         Base::BeforeCreated();
     }
-    void BeforeUpdate() override { ProcessMessages(); }
+    void BeforeUpdate() override {
+        Base::BeforeUpdate();
+        ProcessMessages();
+    }
     void AfterDestroyed() override {
         Base::AfterDestroyed();
         CommunicatorCleanUp();
