@@ -86,7 +86,7 @@ void BuildingEditView::OnUpdate() {
     const Ref<WorldBuildingInstance> building = placement ? placement->BuildingWorld() : nullptr;
     const bool fits = !building || building->PlacementValidity() == PlacementTestResult::Success;
     confirmButton->Object().GetRect()->SetGrey(!fits || !confirmButton->Interactable());
-    ShowRentGain(building.TryGet());
+    ShowRentGain(fits ? building.TryGet() : nullptr);
 }
 
 // What the lot below a new building would earn more with it, as the player should know before he pays.
