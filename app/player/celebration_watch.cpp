@@ -1,5 +1,7 @@
 #include "app/player/celebration_watch.h"
 
+#include <algorithm>
+
 #include "app/player/observe.h"
 #include "core/log/debug_tools.h"
 #include "engine/base/enum.h"
@@ -65,7 +67,9 @@ void CelebrationWatch::End() {
         for (const std::string& window : windows) list += (list.empty() ? "" : ", ") + window;
         const std::string text =
             Format("Level {0} of {1} brought {2} windows: {3}", level, city, windows.size(), list);
-        if (windows.size() > MostWindows)
+        // Levels that were reached at one go are celebrated one after the other.
+        const auto parties = std::max<std::ptrdiff_t>(std::ranges::count(windows, "the party"), 1);
+        if (std::ssize(windows) > parties * MostWindows)
             DebugTools::LogError(text);
         else
             WriteLog(LogSeverity::Info, text);

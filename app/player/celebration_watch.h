@@ -8,10 +8,10 @@
 namespace Velmora {
 
 // Counts the windows that each new city level brings, from its party until the city has been the player's again for a
-// moment, and logs them. Too many are an error.
+// moment, and logs them. Too many for a level are an error.
 class CelebrationWatch : public CommunicatorBehaviour {
 public:
-    static constexpr std::size_t MostWindows = 4;
+    static constexpr std::ptrdiff_t MostWindows = 4;
 
     void OnLateUpdate() override;
 
