@@ -228,8 +228,7 @@ TEST(Gifts, ForAnotherCityAreWholeAfterARestartInTheirMiddle) {
         {"uniqueId": "AC_Pack_Random_VS1", "amount": 20, "giftId": "b"},
         {"uniqueId": "London_Decoration_s1_Lamppost", "amount": 1, "giftId": "c"}]})"}};
     PlayedGameSetup setup = WithGifts(objects);
-    setup.tableEdits = {
-        {"Lamppost: {footprint: [O]}", "Lamppost: {footprint: [O], opens: Reach CityLevel 9 in London}"}};
+    setup.tableEdits = {{"s1_Lamppost: {", "s1_Lamppost: {opens: Reach CityLevel 9 in London, "}};
     ShopGame game(setup);
     const Spy<RewardProcessedMessage> packs;
     game.StepUntil([&] { return game.Gems() > 0; });
