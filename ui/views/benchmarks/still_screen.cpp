@@ -17,6 +17,8 @@
 namespace Velmora {
 namespace {
 
+class ListView : public BaseCommunicatorView {};
+
 // Thirteen layers, a blocker, and one open view with a list of 60 rows.
 struct OpenScreen {
     Application application;
@@ -24,12 +26,11 @@ struct OpenScreen {
 
     OpenScreen() {
         RegisterEngineComponents();
-        RegisterComponents<BaseCommunicatorView>();
+        RegisterComponents<ListView>();
         Assets& assets = application.Get<Assets>();
         AddUiAssets(assets, "content/fonts");
         std::string text =
-            "name: View\ncomponents: [UiRect, ColumnLayout: {fillsWidth: true}, "
-            "BaseCommunicatorView]\nchildren:\n";
+            "name: View\ncomponents: [UiRect, ColumnLayout: {fillsWidth: true}, ListView]\nchildren:\n";
         for (int row = 0; row < 60; ++row) {
             text += "- {name: Row" + std::to_string(row) +
                     ", components: [UiRect, Image, RowLayout], children: [" +
