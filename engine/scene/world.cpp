@@ -60,7 +60,7 @@ void UpdateList::Run(void (Component::*hook)(), const char* name) {
             try {
                 if (isEarly && component->ClassType().preparesUpdate) {
                     component->BeforeUpdate();
-                    if (!component->IsActiveAndEnabled()) continue;
+                    if (!row.entries[row.cursor].component) continue;  // that was its end, or it sleeps now
                 }
                 (component->*hook)();
             } catch (...) {

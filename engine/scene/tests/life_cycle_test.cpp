@@ -153,6 +153,20 @@ TEST_F(LifeCycleTest, UpdatesMayAddRemoveAndDestroy) {
               "update:A update:B disabled:A enabled:A disabled:C destroyed:C disabled:B destroyed:B late:A ");
 }
 
+TEST_F(LifeCycleTest, WhoeverEndsBeforeItsUpdateIsNotUpdated) {
+    struct Mayfly : Witness {
+        void BeforeUpdate() override { Note("before:"); }
+    };
+    Mayfly& mayfly = world.Create("M").Add<Mayfly>();
+    application.Step(0.1);
+    Diary();
+    mayfly.react = [&](Witness& self, const std::string& hook) {
+        if (hook == "before:") world.Destroy(self);  // its object stays
+    };
+    application.Step(0.1);
+    EXPECT_EQ(Diary(), "before:M disabled:M destroyed:M ");
+}
+
 TEST_F(LifeCycleTest, EachIsDestroyedOnceWhateverItsHookDestroys) {
     SceneObject& object = world.Create("O");
     Witness& first = object.Add<Witness>();
