@@ -29,7 +29,13 @@ void AutoDisableService::OnLateUpdate() {
     while (!awake.empty() && Now() - awake.front().since > maxTimeAwake) {
         const Ref<AutoDisableBehaviour> idle = awake.front().behaviour;
         awake.erase(awake.begin());
-        if (idle) idle->SetEnabled(false);
+        if (!idle) continue;
+        // While it is hidden its messages wait, and nothing would wake it for them when it is shown again.
+        const auto owner = idle.As<IMessageCommunicatorOwner>();
+        if (owner && owner->Communicator().HasMessage())
+            awake.push_back({Now(), idle});
+        else
+            idle->SetEnabled(false);
     }
 }
 

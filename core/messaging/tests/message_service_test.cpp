@@ -121,6 +121,18 @@ TEST_F(MessageServiceTest,
     EXPECT_EQ(first.heard, "shout1 after . shout2 after . ");
 }
 
+TEST_F(MessageServiceTest, ReceiversMayComeAndGoWhileAMessageIsHandled) {
+    first.onShout = [&](Person& self) {
+        for (int i = 0; i < 50; ++i) game.Add<Person>("Newcomer");
+        second.Object().Destroy();
+        self.Object().Destroy();
+    };
+    for (int number : {1, 2}) worker.Say<Shout>(true, number);
+    EXPECT_EQ(first.heard, "shout1 . ");
+    EXPECT_EQ(second.heard, "");
+    EXPECT_EQ(worker.heard, "shout1 . shout2 . ");
+}
+
 TEST_F(MessageServiceTest, AnErrorInACallbackCostsOnlyThatMessage) {
     ExpectLog("hoarse");
     int calls = 0;

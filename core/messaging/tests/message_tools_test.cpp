@@ -39,5 +39,18 @@ TEST(AutoDisableBehaviour, SleepsUntilAMessageComes) {
     EXPECT_EQ(early.places.size(), 1u);
 }
 
+TEST(AutoDisableBehaviour, WhatComesWhileItIsHiddenIsHandledWhenItIsShown) {
+    TestGame game;
+    Sleeper& sleeper = game.Add<Sleeper>();
+    sleeper.Object().SetActive(false);
+    Bus().Broadcast(Moved{.place = 7});
+    game.Step(5, 0.2);
+    sleeper.Object().SetActive(true);
+    game.Step(2);
+    EXPECT_EQ(sleeper.places, std::vector{7});
+    game.Step(3, 0.2);
+    EXPECT_FALSE(sleeper.IsEnabled());
+}
+
 }  // namespace
 }  // namespace Velmora
