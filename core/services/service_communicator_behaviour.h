@@ -50,16 +50,28 @@ public:
         }
     }
 
-    // Of one provider, or of all valid ones.
+    // Of one provider, or of all valid ones. An error in one doesn't keep the others' progress from being saved.
     void BuildAndSendSaves(TProvider* only = nullptr) {
         SaveDataMessage message;
-        Collect(only, &IServiceProvider::RetrieveSaveData, message.appSaves);
+        const auto collect = [&saves = message.appSaves](TProvider& provider) {
+            const std::size_t before = saves.size();
+            if (!Guard("collecting records", [&] { provider.RetrieveSaveData(saves); }, TypeName<TService>()))
+                saves.resize(before);
+        };
+        if (only)
+            collect(*only);
+        else
+            for (auto& provider : this->GetAllValidProviders()) collect(provider);
         if (!message.appSaves.empty()) this->Send(std::move(message));
     }
     // Returns whether there was anything to ask for.
     bool SendRequestForLoading(TProvider* only = nullptr) {
         LoadDataRequest request;
-        Collect(only, &IServiceProvider::RetrieveLoadableData, request.appSaves);
+        if (only)
+            only->RetrieveLoadableData(request.appSaves);
+        else
+            for (auto& provider : this->GetAllValidProviders())
+                provider.RetrieveLoadableData(request.appSaves);
         if (request.appSaves.empty()) return false;
         TaskLoadingMessage::SendStatusUpdate<TService, LoadDataRequest>(
             LoadingTrackingStatus::StartedLoading);
@@ -101,16 +113,6 @@ protected:
     virtual void OnRestartNotice(const GameLoadingRestartNotice&) { this->Providers().SoftRestartAll(); }
     virtual void OnDestroyServicesNotice(const GameLoadingDestroyServicesNotice&) { DestroyServicesObject(); }
     virtual void DestroyServicesObject() { this->Object().Destroy(); }
-
-private:
-    void Collect(TProvider* only, void (IServiceProvider::*retrieve)(AppSaveList&),
-                 AppSaveList& saves) const {
-        if (only) {
-            (only->*retrieve)(saves);
-        } else {
-            for (auto& provider : this->GetAllValidProviders()) (provider.*retrieve)(saves);
-        }
-    }
 };
 
 }  // namespace Velmora

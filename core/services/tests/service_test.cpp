@@ -17,10 +17,14 @@ class WeatherProvider : public ProviderFor<Weather, WeatherProvider> {
 public:
     int Priority() const override { return priority; }
     void OnSoftRestart() override { ++restarts; }
-    void RetrieveSaveData(AppSaveList& saves) override { saves.push_back(record); }
+    void RetrieveSaveData(AppSaveList& saves) override {
+        saves.push_back(record);
+        if (isBroken) throw StateError("no pen");
+    }
     void RetrieveLoadableData(AppSaveList& saves) override { saves.push_back(record); }
     int priority = 0;
     int restarts = 0;
+    bool isBroken = false;
     std::shared_ptr<AppSave> record = std::make_shared<AppSave>();
 };
 
@@ -90,6 +94,16 @@ TEST_F(ServiceTest, CollectsTheRecordsOfAllProvidersOnceHoweverManyAreMarked) {
     EXPECT_EQ(keeper.saves, (std::vector<std::size_t>{3}));
     EXPECT_EQ(keeper.loads, (std::vector<std::size_t>{1}));
     EXPECT_EQ(keeper.tasks, (std::vector<std::string>{"Weather > LoadDataRequest - StartedLoading"}));
+}
+
+TEST_F(ServiceTest, AProviderThatFailsDoesNotKeepTheOthersFromBeingSaved) {
+    ExpectLog("no pen");
+    SaveKeeper& keeper = game.Add<SaveKeeper>();
+    AddProvider(1).MarkAsNeedsSaving();
+    AddProvider(2).isBroken = true;
+    AddProvider(3);
+    game.Step(6);
+    EXPECT_EQ(keeper.saves, (std::vector<std::size_t>{2}));
 }
 
 TEST_F(ServiceTest, ARestartResetsTheProvidersAndEndsTheService) {
