@@ -3,13 +3,16 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include "content/compiler/book.h"
 #include "content/compiler/numbers.h"
 #include "content/compiler/tables.h"
 #include "schema/core/proto_database_container.h"
 #include "schema/database/basic_infos.h"
 #include "schema/database/building_footprint.h"
+#include "schema/database/building_infos.h"
 #include "schema/database/residential_profit_data.h"
 #include "schema/database/tutorials/tutorial_step_infos.h"
+#include "schema/database/upgrade_cost_per_level.h"
 #include "schema/message/base64.h"
 #include "schema/message/descriptor.h"
 
@@ -85,6 +88,30 @@ TEST(CompileContent, ReadsStepsOfTutorials) {
                             "GivePlayerCurrency/SoftCurrency//250.5/",
                             "OverrideOnScreenMrFendrakeBubble//TUTORIAL_SAMPLE_HI/0/"));
     EXPECT_THAT(ends, ElementsAre("", "ReachAC", ""));
+}
+
+TEST(Prices, AnUpgradeCostsNoMoreThanOneOfABuildingWithMoreStars) {
+    const Compiled compiled = CompileWith("");
+    std::vector<std::uint64_t> guids;
+    std::map<std::string, int> stars;
+    for (const BasicInfos& row : Unpack<BasicInfosDatabase>(compiled, guids).list)
+        stars[row.uniqueId] = static_cast<int>(row.tier);
+    std::map<std::string, std::string> groups;  // homes, shops or parks of one city
+    for (const BuildingInfos& row : Unpack<BuildingInfosDatabase>(compiled, guids).list)
+        groups[row.uniqueId] = fmt::format("{} {}", CityOf(row.uniqueId), static_cast<int>(row.type));
+
+    const auto prices = Unpack<UpgradeCostPerLevelDatabase>(compiled, guids);
+    for (const UpgradeCostPerLevel& plain : prices.list) {
+        for (const UpgradeCostPerLevel& grand : prices.list) {
+            if (groups[plain.uniqueId] != groups[grand.uniqueId] ||
+                stars[plain.uniqueId] >= stars[grand.uniqueId])
+                continue;
+            for (std::size_t i = 0; i < plain.upgradeCostList.size(); ++i) {
+                EXPECT_LE(plain.upgradeCostList[i], grand.upgradeCostList[i])
+                    << plain.uniqueId << " and " << grand.uniqueId << " at level " << i + 1;
+            }
+        }
+    }
 }
 
 TEST(CompileContent, LiveTablesTakeThePlaceOfTheShippedOnes) {
