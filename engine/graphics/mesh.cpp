@@ -44,11 +44,6 @@ void Mesh::Refill(std::span<const Vertex> newVertices, std::span<const std::uint
     Set(std::move(vertices), std::move(indices), std::move(subMeshes));
 }
 
-const Mesh& Mesh::Coarse() const {
-    if (!coarse && makeCoarse) coarse = makeCoarse();
-    return coarse ? *coarse : *this;
-}
-
 Bounds TransformBounds(const Bounds& bounds, const Matrix4& matrix) {
     const Vector3 extents = glm::abs(Vector3(matrix[0])) * bounds.extents.x +
                             glm::abs(Vector3(matrix[1])) * bounds.extents.y +

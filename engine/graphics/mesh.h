@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -48,8 +47,8 @@ public:
     void Clear() { Set({}, {}); }
 
     // The same thing with fewer triangles, for where it looks small; this mesh when it has no other.
-    const Mesh& Coarse() const;
-    void SetCoarse(std::function<std::shared_ptr<Mesh>()> make) { makeCoarse = std::move(make); }
+    const Mesh& Coarse() const { return coarse ? *coarse : *this; }
+    void SetCoarse(std::shared_ptr<const Mesh> mesh) { coarse = std::move(mesh); }
 
     // A mesh that changes nearly every frame; it is never pooled with others.
     bool IsDynamic() const { return isDynamic; }
@@ -64,8 +63,7 @@ private:
     std::vector<std::uint32_t> indices;
     std::vector<SubMesh> subMeshes;
     Bounds bounds;
-    std::function<std::shared_ptr<Mesh>()> makeCoarse;
-    mutable std::shared_ptr<Mesh> coarse;  // made when it is first needed
+    std::shared_ptr<const Mesh> coarse;
     bool isDynamic = false;
     std::uint32_t version = 0;
 };

@@ -91,7 +91,7 @@ TEST_F(RenderPlanTest, LeavesOutWhatTheCameraDoesNotShow) {
 TEST_F(RenderPlanTest, WhatLooksSmallIsCoarseAndSoIsItsShadow) {
     Material paint("Standard");
     const auto tree = Triangle(), coarse = Triangle();
-    tree->SetCoarse([&] { return coarse; });
+    tree->SetCoarse(coarse);
     for (const float z : {-45.0f, 0.0f})
         list.Add(DrawItem{.mesh = tree.get(), .material = &paint, .matrix = At(0, z)});
     RenderPlan plan(list, noValues, noKeywords);
