@@ -66,6 +66,17 @@ std::vector<double> Node::Numbers() const {
     return numbers;
 }
 
+// "<<: *other" adds the entries of another map that aren't named here.
+static void TakeOver(Node& node) {
+    const auto other = std::ranges::find(node.entries, "<<", &Entry::key);
+    if (other == node.entries.end()) return;
+    const std::vector<Entry> taken = std::move(other->value.entries);
+    node.entries.erase(other);
+    for (const Entry& entry : taken) {
+        if (!node.Find(entry.key)) node.entries.push_back(entry);
+    }
+}
+
 static Node Convert(const YAML::Node& from, const std::string& file, Problems& problems) {
     Node node;
     node.place = {file, from.Mark().line + 1};
@@ -85,6 +96,7 @@ static Node Convert(const YAML::Node& from, const std::string& file, Problems& p
             value.place.line = place.line;
             node.entries.push_back({key, std::move(value)});
         }
+        TakeOver(node);
     }
     return node;
 }
