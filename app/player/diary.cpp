@@ -29,14 +29,17 @@ double DayOf(const Robot& robot) {
 }
 
 void WriteWeight(const Robot& robot, const char* moment) {
-    const std::uint64_t forSale = PriceOfAllThatIsOpen(), purse = Observe::Number("coins"),
-                        tills = Observe::Number("rent to collect");
+    const PricesInCity prices = PricesOfAllThatIsOpen();
+    const std::uint64_t purse = Observe::Number("coins"), tills = Observe::Number("rent to collect");
+    const auto weight = [&](std::uint64_t price) {
+        return static_cast<double>(price) / static_cast<double>(purse + tills + 1);
+    };
     WriteLog(
         LogSeverity::Info,
         fmt::format("visit {}: day {:.2f}, city: {}, city level: {}, for sale: {}, purse: {}, tills: {}, "
-                    "weight: {:.2f}",
-                    moment, DayOf(robot), Observe::Word("city"), Observe::Number("city level"), forSale,
-                    purse, tills, static_cast<double>(forSale) / static_cast<double>(purse + tills + 1)));
+                    "weight: {:.2f}, without the dearest: {:.2f}",
+                    moment, DayOf(robot), Observe::Word("city"), Observe::Number("city level"), prices.sum,
+                    purse, tills, weight(prices.sum), weight(prices.sum - prices.highest)));
 }
 
 }  // namespace

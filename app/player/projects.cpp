@@ -150,18 +150,22 @@ bool IsDear(const GameEntity& card) {
     return PurchasePrice(card.Require<CardModule>()) > 0 && card.Require<InfoModule>().Tier() >= Stars;
 }
 
-std::uint64_t PriceOfAllThatIsOpen() {
-    std::uint64_t sum = 0;
+PricesInCity PricesOfAllThatIsOpen() {
+    PricesInCity prices;
+    const auto add = [&](std::uint64_t price) {
+        prices.sum += price;
+        prices.highest = std::max(prices.highest, price);
+    };
     for (const auto& [id, entity] : CardsOfCity()) {
         const auto& card = entity->Require<CardModule>();
         if (!entity->Require<UnlockabilityModule>().Satisfied()) continue;
         const bool isBuilding = entity->GetModule<BuildingModule>() != nullptr;
         if (isBuilding ? bool(Observe::City().TryGetBuildingById(id)) : card.Purchased())
-            sum += UpgradePrice(*entity).value_or(0);
+            add(UpgradePrice(*entity).value_or(0));
         else if (isBuilding && card.CopiesCount() > 0)
-            sum += PurchasePrice(card);
+            add(PurchasePrice(card));
     }
-    return sum;
+    return prices;
 }
 
 std::optional<CityProject> NextCityProject(const std::vector<GameEntityPtr>& notToMove) {

@@ -25,8 +25,11 @@ struct CityProject {
 std::uint64_t PurchasePrice(const CardModule& card);  // 0 once it was paid for
 // A new building of four or five stars: nobody buys one that brings nothing yet.
 bool IsDear(const GameEntity& card);
-// Of all new buildings and upgrades in the present city that the player has the cards for.
-std::uint64_t PriceOfAllThatIsOpen();
+// The prices of all new buildings and upgrades in the present city that the player has the cards for.
+struct PricesInCity {
+    std::uint64_t sum = 0, highest = 0;
+};
+PricesInCity PricesOfAllThatIsOpen();
 
 // What the running mission asks for, even if it has to be saved up for; otherwise the best that the coins buy, or
 // else the cheapest that they don't. None when the player's cards allow nothing.
