@@ -81,7 +81,7 @@ TEST(Screens, PopupsAnswerOnceAndTheBackKeyClosesTheTopmost) {
 
     game.Send(FeatureLockedViewEnter{
         .featureEntity = game.Ask(RequestEntities({UniqueId("Feature_Airport")})).content.at(0)});
-    game.Play("- wait for: { text: Airport opens at level 4 }\n- wait: 0.5\n- back:\n- wait: 0.5");
+    game.Play("- wait for: { text: Airport opens at level 6 }\n- wait: 0.5\n- back:\n- wait: 0.5");
     EXPECT_TRUE(IsOpen(View::CityHudView));
 }
 

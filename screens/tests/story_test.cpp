@@ -381,8 +381,8 @@ TEST(WorldMap, TheGlobeSpinsAndSlowsAndTheCityGetsItsCameraBack) {
     PlayedGame game;
     const Ref<Camera> cityCamera = Camera::Main();
     game.Send(WorldMapViewEnter{});
-    game.Play("- wait for: { text: Reach level 4 in Anchor Cove }");
-    game.Play("[tap: Selection/Paris, wait for: { text: Paris opens at level 4 }, back: , wait: 0.5]");
+    game.Play("- wait for: { text: Reach level 6 in Anchor Cove }");
+    game.Play("[tap: Selection/Paris, wait for: { text: Paris opens at level 6 }, back: , wait: 0.5]");
     const Ref<WorldMapGlobe> globe = game.GetWorld().FindFirst<WorldMapGlobe>();
     const auto turnIn = [&](double seconds) {
         const Vector3 before = globe->GetTransform().GetForward();
@@ -399,7 +399,7 @@ TEST(WorldMap, TheGlobeSpinsAndSlowsAndTheCityGetsItsCameraBack) {
 
     game.Play(R"(
 - tap: Selection/London
-- wait for: { text: London opens at level 4 }
+- wait for: { text: London opens at level 6 }
 - back:
 - tap: { id: WorldHubRavostStatsButton }
 - wait for: { text: Together }

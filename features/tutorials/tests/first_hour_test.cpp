@@ -63,7 +63,7 @@ TEST(FirstHour, TheLessonsAboutNewPartsLetAContraryPlayerThroughWhoAlsoLeavesInT
     const News levels[] = {{3, {"C01_E02_M03"}, {"Orvane"}},
                            {4, {"C01_E03_M02"}, {"Lobby"}},
                            {5, {"C01_E03_M03", "C02_E01_M02"}, {"Vuruvodir", "Stillyard"}},
-                           {6, {"C02_E02_M01"}, {"ChanceDrummet"}}};
+                           {7, {"C02_E02_M07"}, {"ChanceDrummet"}}};
     for (const auto& [level, missions, lessons] : levels) {
         // A lesson that ends on its own screen lets no other begin there.
         game.Play(Format("- settle:\n- unlock level: {0}", level));

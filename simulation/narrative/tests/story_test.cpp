@@ -195,9 +195,9 @@ TEST(Story, AGoalOfGrowthCountsFromItsBeginningAndOutlastsTheGame) {
 
 TEST(FeatureCatchup, UnlocksWhatWaitsOnlyForMissionsOfThePast) {
     PlayedGame game(
-        {.tableEdits = {{"Feature_Airport: {opens: Reach CityLevel 4 in AC}",
+        {.tableEdits = {{"Feature_Airport: {opens: Reach CityLevel 6 in AC}",
                          "Feature_Airport: {opens: Complete AC_Mission_S01_C01_E01_M01}"},
-                        {"Feature_Achievements:\n  opens: [Complete AC_Mission_S01_C01_E02_M06, Reach "
+                        {"Feature_Achievements:\n  opens: [Complete AC_Mission_S01_C02_E02_M01, Reach "
                          "CityLevel 3 in London]\n  together: Communicative",
                          "Feature_Achievements:\n  opens: [Complete AC_Mission_S01_C01_E01_M01, "
                          "Reach CityLevel 5 in AC]"},

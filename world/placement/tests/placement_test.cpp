@@ -570,7 +570,7 @@ TEST(Placement, TheFirstLotHasRoomForWhatTheFirstMissionsGive) {
           "Paris_Hotel_s1_Pension", "Paris_House_s2_Maisonette"}},
     };
     CityGame game;  // its first homes stand where new cities have them
-    game.SetCoins(100'000);
+    game.SetCoins(1'000'000);
     for (const auto& [city, lot, cards] : cases) {
         if (city != std::string("AC")) game.Travel(city);
         game.Own(lot);
