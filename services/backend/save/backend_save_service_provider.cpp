@@ -60,6 +60,7 @@ bool BackendSaveServiceProvider::ProcessLoad(std::vector<PakSave>& packs) {
 
 bool BackendSaveServiceProvider::BeginLoadingOlder() {
     if (!saveManipulator->TurnToOlderCopy()) return false;
+    patience.Begin();  // the backend has just answered
     StartLoading();
     return true;
 }

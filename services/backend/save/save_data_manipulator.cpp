@@ -168,6 +168,7 @@ std::vector<PakSave> SaveDataManipulator::GetSaveData() const {
         }
         try {
             packs.push_back(SaveHelper::LoadPakSave(key.substr(key.find('/') + 1), pair->value));
+            SaveHelper::CheckRecords(packs.back());
         } catch (const Error& error) {
             DebugTools::LogError("{0}: {1}", key, error.what());
             isWhole = false;
