@@ -108,7 +108,7 @@ auto StoredSave::SalvageFrom(Providers providers) -> Result {
 auto StoredSave::Salvage(Providers providers, const std::vector<PakSave>& packs, bool isAnyOutOfReach)
     -> Result {
     for (auto& provider : providers) {
-        isAnyOutOfReach |= provider.IsBackendCopy() && provider.HasInvalidData();
+        isAnyOutOfReach |= provider.IsBackendCopy() && provider.HasInvalidData() && !provider.IsSaveGone();
         provider.LoadHasFailed();
     }
     // A new game would replace what may still be repaired, on the backend or in a folder that can't be read.

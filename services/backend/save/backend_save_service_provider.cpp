@@ -65,6 +65,10 @@ bool BackendSaveServiceProvider::BeginLoadingOlder() {
     return true;
 }
 
+bool BackendSaveServiceProvider::IsSaveGone() const {
+    return saveManipulator->IsEveryCopyGone();
+}
+
 void BackendSaveServiceProvider::OnUpdate() {
     elapsedTimeUpdate += Application::Current().GetClock().UnscaledDeltaTime();
     if (elapsedTimeUpdate <= SAVE_REMAINING_TIME_OPERATION_FREQUENCY) return;

@@ -312,6 +312,31 @@ TEST(CloudSave, DamagedCopiesGiveWayToTheNewestWholeOne) {
     }
 }
 
+TEST(CloudSave, WhenNothingIsLeftOfAnyCopyThePlayerIsToldOnceAndBeginsAnew) {
+    for (const char* text :
+         {"from backend", "No whole save is left", "ends too early", "An invalid save was detected"})
+        ExpectLog(text);
+    for (const Damage& damage : {Damage(Lose), Damage(CutOff)}) {
+        DeleteFolder(BackendGame::Folder());
+        for (const char* line : {"a bakery", "a hotel"}) {
+            PlayAndSave(line);
+            DamageListedCopy(damage, true);
+        }
+        LoseDevice();
+        if (damage("pack").empty()) {
+            EXPECT_EQ(PlayAndSave("a steamer", 1), "clean");
+            LoseDevice();
+            EXPECT_EQ(PlayAndSave("a port"), "a steamer");
+        } else {
+            SaveGame game(BackendGame::Folder());
+            BeginToLoad(game);
+            game.Step(300);
+            EXPECT_EQ(game.diary.line, "") << "somebody may still repair a copy";
+            EXPECT_TRUE(game.diary.onPopupClosed);
+        }
+    }
+}
+
 TEST(CloudSave, WhoWaitsForAnOlderCopyOfASlowBackendIsntToldThatThereIsNoConnection) {
     ExpectLog("from backend");
     ExpectLog("ends too early");
