@@ -158,6 +158,27 @@ TEST(KeepingProgress, WhoWaitsForTheCopyOfTheBackendIsToldAndGetsIt) {
     EXPECT_FALSE(ViewManager::Instance().IsViewActive(View::LoginErrorDialog));
 }
 
+// The shipped table of basic infos without these rows, as the backend would bring it.
+std::string BasicInfosWithout(std::initializer_list<UniqueId> removed) {
+    const auto shipped = Application::Current().Get<Assets>().Get<ProtocolDatabaseContainer>(
+        "DatabaseBundle/BasicInfosDatabase");
+    const auto rows = Parse<BasicInfosDatabase>(shipped->GetEnvelope().innerMessage->value).list;
+    ProtocolDatabaseEnvelope envelope;
+    envelope.innerMessage = Any::Pack(BasicInfosDatabase());
+    for (std::size_t i = 0; i < rows.size(); ++i) {
+        if (std::ranges::count(removed, UniqueId(rows[i].uniqueId)))
+            envelope.removedEntries.push_back(shipped->GetEnvelope().entryGuids[i]);
+    }
+    return ToBase64(envelope.Serialize());
+}
+
+void SetBasicInfos(LocalBackendClient& backend, const std::string& table) {
+    const std::string key =
+        Format("Tables/BasicInfosDatabase-{0}.2", Application::Current().Get<Device>().appVersion);
+    backend.titleData["Database.TableOfContent"] = table.empty() ? "" : key;
+    backend.titleData[key] = table;
+}
+
 struct GiftingBackend : LocalBackendClient {
     std::string gifts;
     void GetObjects(const std::string&, OnSuccess<BackendTexts> success, OnFailure) override {
@@ -168,13 +189,11 @@ struct GiftingBackend : LocalBackendClient {
 // The backend's tables may take things away, or bring some that a start without them lacks.
 TEST(KeepingProgress, WhatTheTablesLackForOneStartComesBackWithThem) {
     std::string live;
-    CityGame game({.prepare = [&](Application& application) {
+    CityGame game({.prepare = [&](Application&) {
         auto& backend = BackendClient::Use<GiftingBackend>();
         if (!live.empty())
             backend.gifts = R"({"gifts": [{"uniqueId": "AC_House_s1_Cottage", "amount": 5, "giftId": "a"}]})";
-        const std::string key = "Tables/BasicInfosDatabase-" + application.Get<Device>().appVersion + ".2";
-        backend.titleData["Database.TableOfContent"] = live.empty() ? "" : key;
-        backend.titleData[key] = live;
+        SetBasicInfos(backend, live);
     }});
     game.Settle();
     ProgressionTest::Act<Tags::Open>("AC_Pack_Random_VS1", 3);
@@ -198,18 +217,8 @@ TEST(KeepingProgress, WhatTheTablesLackForOneStartComesBackWithThem) {
         return id.Is(ConstsFilter::Building) && id != UniqueId(CityGame::Bakery);
     });
 
-    const auto shipped = game.GetApplication().Get<Assets>().Get<ProtocolDatabaseContainer>(
-        "DatabaseBundle/BasicInfosDatabase");
-    const auto rows = Parse<BasicInfosDatabase>(shipped->GetEnvelope().innerMessage->value).list;
-    ProtocolDatabaseEnvelope envelope;
-    envelope.innerMessage = Any::Pack(BasicInfosDatabase());
-    for (std::size_t i = 0; i < rows.size(); ++i) {
-        const auto removed = {UniqueId(CityGame::Cottage), UniqueId("Global_Achievement_Packs_Tier1"),
-                              UniqueId("AC_CityLevel_Step10"), onWheel};
-        if (std::ranges::count(removed, UniqueId(rows[i].uniqueId)))
-            envelope.removedEntries.push_back(shipped->GetEnvelope().entryGuids[i]);
-    }
-    live = ToBase64(envelope.Serialize());
+    live = BasicInfosWithout({UniqueId(CityGame::Cottage), UniqueId("Global_Achievement_Packs_Tier1"),
+                              UniqueId("AC_CityLevel_Step10"), onWheel});
     ExpectLog("is left out: there is no such card");
     ExpectLog("Could not find cardId");
     ExpectLog("Cannot find LevelModule for city level : 10");
@@ -232,6 +241,33 @@ TEST(KeepingProgress, WhatTheTablesLackForOneStartComesBackWithThem) {
     EXPECT_GE(game.Card(CityGame::Cottage)->Require<CardModule>().CopiesCount(), 5) << "a gift";
     EXPECT_EQ(wheel().Day().generatedCardIds, cardsOfTheDay);
     EXPECT_TRUE(wheel().Day().freeClaimConsumed);
+}
+
+TEST(KeepingProgress, WhatACityBeginsWithComesWhenTheTablesHaveIt) {
+    const char* const column = "London_Decoration_s3_Column";
+    const char* const terrace = "London_House_s1_Terrace";
+    std::string live;
+    CityGame game(
+        {.prepare = [&](Application&) { SetBasicInfos(BackendClient::Use<LocalBackendClient>(), live); }});
+    live = BasicInfosWithout({UniqueId(column), UniqueId(terrace)});
+    ExpectLog("is left out: there is no such card");
+    game.Restart();
+    game.Travel("London");
+    EXPECT_FALSE(game.Building(column));
+    game.SetCoins(10'000);
+    game.Own("London_Property_Red_Terrain01");
+    game.Own("London_Property_Blue_Terrain01");
+    game.Build("London_House_s1_Mews", "London_Property_Blue_Terrain01",
+               {0, 3});  // where the terrace belongs
+    game.Wait(1);
+
+    live.clear();
+    ExpectLog("'London_House_s1_Terrace' on London_Property_Blue_Terrain01 is left out: there is no room");
+    game.Restart();
+    game.ExpectPlace(column, "London_Property_Red_Terrain01", "6 5 0");
+    game.Wait(1);
+    for (const char* building : {column, terrace})
+        EXPECT_EQ(game.Card(building)->Require<CardModule>().CopiesCount(), 1) << building;
 }
 
 // The shipped table as the backend would replace it for one start.

@@ -43,6 +43,7 @@ void PakSave::SetFileData(std::string_view file) {
     };
 
     const auto tableStart = header.Read<std::uint32_t>();
+    const auto tableSize = header.Read<std::uint32_t>();
     if (tableStart < HeaderSize || tableStart > file.size()) checkHeader();
     if (tableStart < HeaderSize)
         throw InvalidPackError(Format("The table of '{0}' lies in its header", filename));
@@ -52,7 +53,7 @@ void PakSave::SetFileData(std::string_view file) {
     // Entries lie back to back. A table that asks for more than there is would make a small file a large
     // load.
     std::size_t left = tableStart - HeaderSize;
-    bool isWhole = true;
+    bool isWhole = file.size() - tableStart == tableSize;  // or else it was cut off between two entries
     while (!table.IsAtEnd()) {
         const std::string name(table.ReadText());
         const auto place = table.Read<std::uint32_t>();
@@ -67,7 +68,7 @@ void PakSave::SetFileData(std::string_view file) {
                             .byteData = std::string(file.substr(place, length))});
     }
     checkHeader();
-    if (!isWhole) throw InvalidPackError(Format("Entries of '{0}' lie outside of its data", filename));
+    if (!isWhole) throw InvalidPackError(Format("The table of '{0}' doesn't fit its data", filename));
 }
 
 }  // namespace Velmora

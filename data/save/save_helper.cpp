@@ -6,6 +6,8 @@
 #include "engine/base/format.h"
 #include "engine/base/guard.h"
 #include "schema/message/base64.h"
+#include "schema/message/descriptor.h"
+#include "schema/message/message.h"
 
 namespace Velmora::SaveHelper {
 namespace {
@@ -29,6 +31,16 @@ void AddSalvaged(PakSave pack, const std::string& sums, std::vector<PakSave>& pa
     });
     if (!pack.IsMaster()) packs.push_back(std::move(pack));
     packs.push_back(std::move(doubtful));
+}
+
+// "PlayerSave", or with an owner "Paris_CitySave".
+const MessageDescriptor* FindRecordType(std::string_view name) {
+    while (true) {
+        if (const auto* const type = FindMessage(Format("Velmora.{0}", name))) return type;
+        const auto owner = name.find('_');
+        if (owner == name.npos) return nullptr;
+        name.remove_prefix(owner + 1);
+    }
 }
 
 }  // namespace
@@ -76,6 +88,12 @@ PakSave LoadPakSave(std::string filename, std::string_view text) {
     PakSave pack{.filename = std::move(filename)};
     pack.SetFileData(*file);
     return pack;
+}
+
+void CheckRecords(const PakSave& pack) {
+    for (const RawSave& record : pack.rawDatas) {
+        if (const auto* const type = FindRecordType(record.name)) type->New()->MergeFrom(*record.byteData);
+    }
 }
 
 std::string GetBackupName(std::string_view name, bool insertBefore, DateTime now) {

@@ -21,6 +21,10 @@ std::string GetChecksums(std::span<const PakSave> packs);
 std::string SaveToString(const PakSave& pack);
 PakSave LoadPakSave(std::string filename, std::string_view text);
 
+// Throws when a record isn't the message that its name stands for. Where there are no checksums this finds damage before
+// anything is taken from the save, also in records that are asked for much later than others.
+void CheckRecords(const PakSave& pack);
+
 // "2024-5-1-14-30-SaveData000.vlmpak" or "SaveData000.vlmpak-2024-5-1-14-30", and back to the plain name.
 std::string GetBackupName(std::string_view name, bool insertBefore, DateTime now);
 std::string CleanBackupName(std::string_view name);

@@ -49,6 +49,8 @@ public:
     virtual void SetPlayerSaveDirectory(const std::string& player) {}
     // A save that can't be read there may still be of use to another device.
     virtual bool IsBackendCopy() const { return false; }
+    // But there may also be nothing left of it that a new game could replace.
+    virtual bool IsSaveGone() const { return false; }
 
 #if VELMORA_DEVELOPER
     virtual void ResetAllDatas(bool makeSave) {}

@@ -21,7 +21,6 @@ std::int64_t TimestampOf(const std::vector<PakSave>& packs) {
 void StoredSave::OnPacked() {
     isKnown = true;
     isSalvaged = false;
-    source = nullptr;
 }
 
 void StoredSave::OnSaved() {
@@ -32,7 +31,6 @@ void StoredSave::StartLoading(Providers providers) {
     if (std::exchange(isToBeForgotten, false)) {
         content.ProcessCleanDemand();
         isKnown = isSalvaged = false;
-        source = nullptr;
     }
     if (isKnown) return;
     for (auto& provider : providers) provider.StartLoading();
@@ -41,10 +39,9 @@ void StoredSave::StartLoading(Providers providers) {
 auto StoredSave::Load(Providers providers) -> Result {
     if (isKnown) {
         if (TryLoading(isSalvaged)) return Result::Whole;
-        // A record that nobody had asked for before can't be read.
-        if (!source)
-            return Salvage(providers, content.PackedSaves(), false);  // newer than the providers' saves
-        source->LoadHasFailed();
+        // A record that nobody had asked for before can't be read. Others have come from this save, and parts of two
+        // don't go together.
+        return Salvage(providers, content.PackedSaves(), false);
     }
     const Result result = TryLoadingNewest(providers) ? Result::Whole : SalvageFrom(providers);
     isKnown = result != Result::OutOfReach;
@@ -70,13 +67,11 @@ bool StoredSave::TryLoadingNewest(Providers providers) {
         if (loaded != SaveServiceProvider::TIMESTAMP_SAYS_SOLE_DATA_TO_LOAD) content.StayNewerThan(loaded);
     }
     while (SaveServiceProvider* newest = NewestOf(providers)) {
-        source = newest;
         content.SetPackedSaves(newest->RetrieveLoadedDatas());
         content.ProcessNukeDemand();
         if (TryLoading(false)) return true;
         newest->LoadHasFailed();
     }
-    source = nullptr;
     content.SetPackedSaves({});
     bool isAnyInvalid = false;
     for (auto& provider : providers) isAnyInvalid |= provider.HasInvalidData();
@@ -108,7 +103,7 @@ auto StoredSave::SalvageFrom(Providers providers) -> Result {
 auto StoredSave::Salvage(Providers providers, const std::vector<PakSave>& packs, bool isAnyOutOfReach)
     -> Result {
     for (auto& provider : providers) {
-        isAnyOutOfReach |= provider.IsBackendCopy() && provider.HasInvalidData();
+        isAnyOutOfReach |= provider.IsBackendCopy() && provider.HasInvalidData() && !provider.IsSaveGone();
         provider.LoadHasFailed();
     }
     // A new game would replace what may still be repaired, on the backend or in a folder that can't be read.

@@ -45,7 +45,6 @@ private:
     bool isKnown = false;     // no need to ask the providers
     bool isSalvaged = false;  // it isn't whole
     bool isLookingFurther = false;
-    Ref<SaveServiceProvider> source;  // nobody after a save of this run
     std::int64_t timestamp = 0;
 };
 

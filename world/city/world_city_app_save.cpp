@@ -6,6 +6,7 @@
 #include "core/time/time_service.h"
 #include "data/save/utc_time.h"
 #include "engine/base/guard.h"
+#include "messages/rewards.h"
 #include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/building/building_module.h"
@@ -49,7 +50,12 @@ bool Place(WorldProperty& plot, const UniqueId& id, Entities entities, const Vec
         "placing a building",
         [&] {
             if (!module->CanBuildMoreInstances()) return leaveOut("it stands in the city already");
-            if (!HasRoom(plot, **entity, cell, rotation)) return leaveOut("there is no room for it");
+            if (!HasRoom(plot, **entity, cell, rotation)) {
+                // The player finds it in the build menu, also when it came with the lot and is no card yet.
+                if (!card->Purchased())
+                    Bus().Send(RewardContainerOf<StoreAvailableRewardDirect>(id, {{id, 1}}));
+                return leaveOut("there is no room for it");
+            }
 
             card->Interact();  // what stands there is nothing new
             WorldBuildingInstance& building = plot.GetBuildingInstance();
@@ -63,7 +69,16 @@ bool Place(WorldProperty& plot, const UniqueId& id, Entities entities, const Vec
         id.RawValue());
 }
 
-void PlaceDefaultBuildings(WorldCity& city, Entities entities) {
+BuildingSaveContent Store(AppSave& save, const UniqueId& id, const Vector3Int& cell, int rotation) {
+    BuildingSaveContent building;
+    building.uniqueId = save.SaveUniqueId(id);
+    building.X = cell.x;
+    building.Y = cell.z;
+    building.rotation = rotation;
+    return building;
+}
+
+void PlaceDefaultBuildings(WorldCity& city, Entities entities, WorldCityAppSave& absent) {
     Ref<WorldProperty> current;
     for (const auto& [buildingId, propertyId, cellPosRot] : city.DefaultBuildings()) {
         const Ref<WorldProperty> plot = city.FindProperty(propertyId);
@@ -75,7 +90,11 @@ void PlaceDefaultBuildings(WorldCity& city, Entities entities) {
         if (current && current != plot) current->StopRegisteringBuildings();
         current = plot;
         plot->StartRegisteringBuildings();
-        Place(*plot, buildingId, entities, {cellPosRot.x, 0, cellPosRot.y}, cellPosRot.z);
+        const Vector3Int cell{cellPosRot.x, 0, cellPosRot.y};
+        if (Place(*plot, buildingId, entities, cell, cellPosRot.z)) continue;
+        PropertySaveContent& left = absent.data.propertyDatas.emplace_back();
+        left.uniqueId = absent.SaveUniqueId(propertyId);
+        left.buildingDatas.push_back(Store(absent, buildingId, cell, cellPosRot.z));
     }
     if (current) current->StopRegisteringBuildings();
 }
@@ -103,11 +122,7 @@ void WorldCityAppSave::AddToSave(const WorldProperty& plot,
                                  const std::optional<WorldCity::LiftedBuilding>& lifted) {
     PropertySaveContent content;
     const auto add = [&](const UniqueId& id, const Vector3Int& cell, int rotation) {
-        BuildingSaveContent& building = content.buildingDatas.emplace_back();
-        building.uniqueId = SaveUniqueId(id);
-        building.X = cell.x;
-        building.Y = cell.z;
-        building.rotation = rotation;
+        content.buildingDatas.push_back(Store(*this, id, cell, rotation));
     };
     for (const Ref<WorldBuildingInstance>& building : plot.Buildings())
         add(building->GetUniqueId(), building->CellPos(), building->PlacementHandle().RotationState());
@@ -139,7 +154,7 @@ void WorldCityAppSave::RetrieveBuildingIds(const WorldCity& city, std::vector<Un
 
 std::shared_ptr<const WorldCityAppSave> WorldCityAppSave::LoadTo(WorldCity& city, Entities entities) const {
     const auto absent = std::make_shared<WorldCityAppSave>(Owner());
-    if (data.propertyDatas.empty()) PlaceDefaultBuildings(city, entities);
+    if (data.propertyDatas.empty()) PlaceDefaultBuildings(city, entities, *absent);
     for (const PropertySaveContent& saved : data.propertyDatas) {
         const UniqueId id = RetrieveUniqueId(saved.uniqueId);
         if (const Ref<WorldProperty> plot = city.FindProperty(id)) {
@@ -156,6 +171,7 @@ std::shared_ptr<const WorldCityAppSave> WorldCityAppSave::LoadTo(WorldCity& city
 }
 
 void WorldCityAppSave::AddToSave(const WorldCityAppSave& absent) {
+    for (const auto& [hash, id] : absent.SaveGlossary()) SaveUniqueId(id);
     for (const PropertySaveContent& left : absent.data.propertyDatas) {
         const auto plot =
             std::ranges::find(data.propertyDatas, left.uniqueId, &PropertySaveContent::uniqueId);

@@ -32,11 +32,8 @@ TEST(PakSave, WritesTheFileThatPlayersHave) {
 TEST(PakSave, KeepsToTheBoundsOfTheFile) {
     const auto whole = PakSave{.rawDatas = {Record("A", "abc"), Record("B", "defgh")}}.GetFileData();
     PakSave pack;
-    for (std::size_t length = 0; length < whole.size(); ++length) {
-        // The data alone, or with the first item of the table, is a whole file of its own.
-        if (length == 28 || length == 41) continue;
+    for (std::size_t length = 0; length < whole.size(); ++length)
         EXPECT_THROW(pack.SetFileData(whole.substr(0, length)), Error) << length;
-    }
     for (std::size_t place = 0; place < whole.size(); ++place) {
         for (const char wrong : {'\0', '\x7F', '\xFF'}) {
             auto file = whole;

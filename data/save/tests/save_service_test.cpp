@@ -357,6 +357,28 @@ TEST_F(SaveServiceTest, OneUnreadableRecordDoesntTakeTheOthersAlong) {
     EXPECT_FALSE(game.diary.onPopupClosed);
 }
 
+TEST_F(SaveServiceTest, WhenARecordTurnsOutToBeUnreadableLaterTheOthersStayThoseOfTheSameSave) {
+    ExpectLog("This note is broken");
+    ExpectLog("No whole save is left");
+    Run({"older"});
+    {
+        SaveGame game(folder);
+        game.Play();
+        game.diary.line = "broken";
+        game.diary.Save("Other");
+        game.diary.line = "newer";
+        game.diary.Save();
+        game.Step(15);
+    }
+    SaveGame game(folder);
+    game.Play();
+    for (const auto& [record, line] : {std::pair("Diary", "newer"), {"Other", "clean"}, {"Diary", "newer"}}) {
+        game.diary.Load(record);
+        game.Step(15);
+        EXPECT_EQ(game.diary.line, line);
+    }
+}
+
 TEST_F(SaveServiceTest, AFullResetStartsAnew) {
     Run({"old"});
     {

@@ -60,8 +60,13 @@ bool BackendSaveServiceProvider::ProcessLoad(std::vector<PakSave>& packs) {
 
 bool BackendSaveServiceProvider::BeginLoadingOlder() {
     if (!saveManipulator->TurnToOlderCopy()) return false;
+    patience.Begin();  // the backend has just answered
     StartLoading();
     return true;
+}
+
+bool BackendSaveServiceProvider::IsSaveGone() const {
+    return saveManipulator->IsEveryCopyGone();
 }
 
 void BackendSaveServiceProvider::OnUpdate() {

@@ -21,6 +21,7 @@ public:
                          std::shared_ptr<SaveDataManipulator> save);
 
     bool BeginLoadingOlder() override;
+    bool IsSaveGone() const override;
 
     void OnUpdate() override;
 #if VELMORA_DEVELOPER

@@ -100,6 +100,15 @@ bool SaveDataManipulator::TurnToOlderCopy() {
     return isListDamaged = true;
 }
 
+bool SaveDataManipulator::IsEveryCopyGone() const {
+    std::vector<std::string> keys = tableOfContent;
+    for (std::size_t folder = 0; folder < CopyFolders.size(); ++folder)
+        keys.push_back(KeyIn(folder, MasterName()));
+    return std::ranges::all_of(keys, [this](const std::string& key) {
+        return Storage().IsDataUpToDate(key) && Storage().GetData(key)->value.empty();
+    });
+}
+
 void SaveDataManipulator::ReturnToListedCopy() {
     isListDamaged = false;
     damagedFolders.clear();
@@ -168,6 +177,7 @@ std::vector<PakSave> SaveDataManipulator::GetSaveData() const {
         }
         try {
             packs.push_back(SaveHelper::LoadPakSave(key.substr(key.find('/') + 1), pair->value));
+            SaveHelper::CheckRecords(packs.back());
         } catch (const Error& error) {
             DebugTools::LogError("{0}: {1}", key, error.what());
             isWhole = false;

@@ -31,6 +31,8 @@ public:
     // For when the listed copy is damaged: the next load brings the newest of those that lie beside it. False once all
     // of them have been tried.
     bool TurnToOlderCopy();
+    // Whether the backend has answered for all of them, and has nothing.
+    bool IsEveryCopyGone() const;
     void InvalidateSaves();  // removes it
 
 #if VELMORA_DEVELOPER

@@ -215,18 +215,29 @@ void BeginToLoad(SaveGame& game) {
     game.diary.Load();
 }
 
-// One run of the game, which ends with this line saved. Returns what it had loaded.
-std::string PlayAndSave(const std::string& line) {
+// A record that the game asks for later than for the diary.
+constexpr char LateRecord[] = "TutorialSave";
+std::string AsMessage(const std::string& line) {
+    return "z" + std::string(1, static_cast<char>(line.size())) + line;  // one field of text
+}
+
+// One run of the game, which ends with this line saved in two records. Returns what it had loaded.
+std::string PlayAndSave(const std::string& line, int popups = 0) {
     SaveGame game(BackendGame::Folder());
     BeginToLoad(game);
     game.Step(300);
-    game.Tell<GameLoadingFinishedNotice>();
     const std::string loaded = game.diary.line;
+    game.diary.Load(LateRecord);
+    game.Step(300);
+    EXPECT_EQ(game.diary.line, loaded == "clean" ? loaded : AsMessage(loaded)) << "parts of two saves";
+    game.Tell<GameLoadingFinishedNotice>();
+    game.diary.line = AsMessage(line);
+    game.diary.Save(LateRecord);
     game.diary.line = line;
     game.diary.Save();
     game.Step(300);
-    EXPECT_EQ(game.diary.answers, "+");
-    EXPECT_EQ(game.diary.popups, 0);
+    EXPECT_EQ(game.diary.answers, "++");
+    EXPECT_EQ(game.diary.popups, popups);
     return loaded;
 }
 
@@ -238,48 +249,122 @@ TEST(CloudSave, BringsProgressBackAfterTheDeviceHasLostIt) {
     EXPECT_EQ(PlayAndSave("more"), "a bakery and a hotel");
 }
 
+// What happens to a pack that the backend keeps, or to one record of it.
+using Damage = std::function<std::string(const std::string& pack)>;
+
+std::string CutOff(const std::string& pack) {
+    return pack.substr(0, pack.size() / 2);
+}
+std::string Lose(const std::string&) {
+    return {};
+}
+Damage Break(const std::string& name) {
+    return [name](const std::string& text) {
+        PakSave pack = SaveHelper::LoadPakSave("SaveData000.vlmpak", text);
+        for (RawSave& record : pack.rawDatas)
+            if (record.name == name) record.byteData = "broken";
+        return SaveHelper::SaveToString(pack);
+    };
+}
+
+void DamageListedCopy(const Damage& damage, bool isWholeCopyHit = false) {
+    CopyGame game;
+    std::vector<std::string> keys = game.copy->TableOfContent();
+    if (!isWholeCopyHit) keys.resize(1);
+    const auto store = [&](BackendTexts texts) {
+        for (auto& [key, text] : texts) text = damage(text);
+        game.backend.UpdateUserData({.data = texts}, {}, {});
+    };
+    game.backend.GetUserData(keys, store, {});
+    game.Step(5);
+}
+
+void LoseDevice() {
+    DeleteFolder(BackendGame::Folder() / "SavedDatas");
+}
+
 TEST(CloudSave, DamagedCopiesGiveWayToTheNewestWholeOne) {
     for (const char* text :
          {"SaveData000.vlmpak", "from backend", "don't make a whole save", "note is broken"})
         ExpectLog(text);
-    using Change = std::string (*)(const std::string& pack);
     const struct {
         const char* name;
-        Change change;
+        Damage damage;
         bool isWholeCopyHit = false;
-    } damages[] = {{"cut off", [](const std::string& pack) { return pack.substr(0, pack.size() / 2); }},
-                   {"lost", [](const std::string&) { return std::string(); }},
-                   {"lost with all others", [](const std::string&) { return std::string(); }, true},
-                   {"unreadable", [](const std::string& text) {
-                        PakSave pack = SaveHelper::LoadPakSave("SaveData000.vlmpak", text);
-                        for (RawSave& record : pack.rawDatas) record.byteData = "broken";
-                        return SaveHelper::SaveToString(pack);
-                    }}};
-    const auto damage = [](Change change, bool isWholeCopyHit) {
-        CopyGame game;
-        std::vector<std::string> keys = game.copy->TableOfContent();
-        if (!isWholeCopyHit) keys.resize(1);
-        const auto store = [&](BackendTexts texts) {
-            for (auto& [key, text] : texts) text = change(text);
-            game.backend.UpdateUserData({.data = texts}, {}, {});
-        };
-        game.backend.GetUserData(keys, store, {});
-        game.Step(5);
-    };
-    for (const auto& [name, change, isWholeCopyHit] : damages) {
+    } damages[] = {{"cut off", CutOff},
+                   {"lost", Lose},
+                   {"lost with all others", Lose, true},
+                   {"unreadable", Break("Diary")},
+                   {"unreadable in a late record", Break(LateRecord)}};
+    for (const auto& [name, damage, isWholeCopyHit] : damages) {
         SCOPED_TRACE(name);
         DeleteFolder(BackendGame::Folder());
         PlayAndSave("a bakery");
         PlayAndSave("a hotel");
         for (const char* line : {"a harbour", "a lighthouse"}) {
             PlayAndSave(line);
-            damage(change, isWholeCopyHit);
+            DamageListedCopy(damage, isWholeCopyHit);
         }
-        DeleteFolder(BackendGame::Folder() / "SavedDatas");
+        LoseDevice();
         EXPECT_EQ(PlayAndSave("a steamer"), "a hotel");
-        DeleteFolder(BackendGame::Folder() / "SavedDatas");
+        LoseDevice();
         EXPECT_EQ(PlayAndSave("a port"), "a steamer");
     }
+}
+
+TEST(CloudSave, WhenNothingIsLeftOfAnyCopyThePlayerIsToldOnceAndBeginsAnew) {
+    for (const char* text :
+         {"from backend", "No whole save is left", "ends too early", "An invalid save was detected"})
+        ExpectLog(text);
+    for (const Damage& damage : {Damage(Lose), Damage(CutOff)}) {
+        DeleteFolder(BackendGame::Folder());
+        for (const char* line : {"a bakery", "a hotel"}) {
+            PlayAndSave(line);
+            DamageListedCopy(damage, true);
+        }
+        LoseDevice();
+        if (damage("pack").empty()) {
+            EXPECT_EQ(PlayAndSave("a steamer", 1), "clean");
+            LoseDevice();
+            EXPECT_EQ(PlayAndSave("a port"), "a steamer");
+        } else {
+            SaveGame game(BackendGame::Folder());
+            BeginToLoad(game);
+            game.Step(300);
+            EXPECT_EQ(game.diary.line, "") << "somebody may still repair a copy";
+            EXPECT_TRUE(game.diary.onPopupClosed);
+        }
+    }
+}
+
+TEST(CloudSave, WhoWaitsForAnOlderCopyOfASlowBackendIsntToldThatThereIsNoConnection) {
+    ExpectLog("from backend");
+    ExpectLog("ends too early");
+    struct SlowBackend : LocalBackendClient {
+        void GetUserData(const std::vector<std::string>& keys, OnSuccess<BackendTexts> success,
+                         OnFailure failure) override {
+            delay = 25;
+            LocalBackendClient::GetUserData(keys, success, failure);
+        }
+    };
+    struct Listener : CommunicatorBehaviour {
+        int failures = 0;
+        void SetupCommunicatorCallback() override {
+            On<LoginFailed>([this] { ++failures; });
+        }
+    };
+    DeleteFolder(BackendGame::Folder());
+    PlayAndSave("a bakery");
+    PlayAndSave("a hotel");
+    DamageListedCopy(CutOff);
+    LoseDevice();
+    SaveGame game(BackendGame::Folder());
+    BackendClient::Use<SlowBackend>();
+    const Listener& listener = game.Add<Listener>();
+    BeginToLoad(game);
+    game.Step(110, 1);
+    EXPECT_EQ(game.diary.line, "a bakery");
+    EXPECT_EQ(listener.failures, 0);
 }
 
 TEST(CloudSave, ABackendThatFallsSilentAfterTheLoginKeepsNobodyFromTheSaveOnHisDevice) {
