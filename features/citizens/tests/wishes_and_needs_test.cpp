@@ -420,14 +420,23 @@ TEST(NeedEffects, ShowWhatPlacingSelectingDraggingAndRemovingChange) {
 
     // Gains there and losses here, while the real values stay.
     EXPECT_EQ(game.IconsOf([&] { game.Lift(game.Bakery); }), "none");
-    const std::string dragged = game.IconsOf([&] { game.HoldOver(game.Second, {4, 1}); });
-    EXPECT_THAT(dragged, testing::AllOf(testing::HasSubstr("+10 AC_Need_Food"),
-                                        testing::HasSubstr("-10 AC_Need_Food")));
-    EXPECT_EQ(game.Food(game.Bungalow), 0u);
-    game.Exit(ExitPlacementSource::Cancel);
-    game.Wait(1);
-    EXPECT_EQ(game.Food(game.Cottage), 10u);
-    EXPECT_EQ(game.Food(game.Bungalow), 0u);
+    const std::function<void()> ways[] = {
+        [&] { game.HoldOver(game.Second, {4, 1}); },
+        [&] {  // as the shelf for a need does
+            game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(game.Bakery),
+                                             .buildingSceneObject = &game.Building(game.Bakery)->Object(),
+                                             .moveBuildingAtCenter = true,
+                                             .lot = &game.Plot(game.Second)});
+        }};
+    for (const auto& moveToSecond : ways) {
+        EXPECT_THAT(game.IconsOf(moveToSecond), testing::AllOf(testing::HasSubstr("+10 AC_Need_Food"),
+                                                               testing::HasSubstr("-10 AC_Need_Food")));
+        EXPECT_EQ(game.Food(game.Bungalow), 0u);
+        game.Exit(ExitPlacementSource::Cancel);
+        game.Wait(1);
+        EXPECT_EQ(game.Food(game.Cottage), 10u);
+        EXPECT_EQ(game.Food(game.Bungalow), 0u);
+    }
 
     EXPECT_EQ(place(Flowerbed, game.Home, {3, 3}), "+5 boost");
     EXPECT_EQ(remove(Flowerbed), "-5 boost");
