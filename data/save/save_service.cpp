@@ -6,6 +6,7 @@
 #include "data/save/save_transaction.h"
 #include "engine/base/guard.h"
 #include "messages/backend.h"
+#include "messages/game_session.h"
 
 namespace Velmora {
 namespace {
@@ -84,6 +85,7 @@ void SaveService::OnGameLoadingSaveNotice(const GameLoadingSaveNotice&) {
 
 void SaveService::BeginLastSave() {
     if (access != Access::Playing) return;
+    Broadcast(Synchronous(GameEndsNotice{}));
     access = Access::LastSave;
     isLastSaveAsked = false;
     // Frames go on until this save is done, so a purchase under way can still be completed.

@@ -12,7 +12,6 @@
 #include "screens/hud/burger_menu_button.h"
 #include "screens/hud/city_hud_view.h"
 #include "screens/hud/city_level_and_wealth_widget.h"
-#include "screens/hud/deed_news.h"
 #include "screens/hud/feature_tile.h"
 #include "screens/hud/free_pack_widgets.h"
 #include "screens/hud/landmark_popups.h"
@@ -38,8 +37,8 @@ void AddTopBarValue(const std::string& name, std::uint64_t (*read)(const TopBarV
 
 void RegisterScreensHudComponents() {
     RegisterComponents<AuctionHouseWidget, BurgerMenuButton, ButtonCarousel, CityHudView,
-                       CityLevelAndWealthWidget, CityMetricsHudWidget, AvoidsHud, DeedNews, FeatureTile,
-                       LiesOverCity, MissionsAfterStory, PlayerWidget, TimedPromoUI, TopBarView>();
+                       CityLevelAndWealthWidget, CityMetricsHudWidget, AvoidsHud, FeatureTile, LiesOverCity,
+                       MissionsAfterStory, PlayerWidget, TimedPromoUI, TopBarView>();
     RegisterComponents<AuctionHousePopupEventServiceProvider, BuildMenuHudPopupEventServiceProvider,
                        ChanceDrummetPopupEventServiceProvider, CityProblemsPopupEventServiceProvider,
                        CPOBuildMenuPopupEventServiceProvider, DummyBuildMenuPopupEventServiceProvider,

@@ -5,6 +5,7 @@
 #include "core/testing/spy.h"
 #include "core/time/time_service.h"
 #include "engine/rendering/camera.h"
+#include "engine/robot/robot_words.h"
 #include "engine/testing/expect_log.h"
 #include "engine/ui/ui_rect.h"
 #include "messages/camera.h"
@@ -415,6 +416,22 @@ TEST(WorldMap, TheGlobeSpinsAndSlowsAndTheCityGetsItsCameraBack) {
     for (const auto& [lot, seconds] : {std::pair{"A", 0}, {"B", 59}, {"C", 60}, {"D", -1}})
         metrics.rentProgressionRemainingTimePerProperty[UniqueId(lot)] = seconds;
     EXPECT_EQ(CityStatus::CountFullProperties(metrics), 2);
+}
+
+// Paris asks for wealth right after it has given the deed of a service, which a loading claims by itself.
+TEST(Missions, TheDeedOfAServiceIsWorthWhatTheNextMissionAsksFor) {
+    constexpr const char *Service = "Paris_Property_Utility_WasteManagement",
+                         *Mission = "Paris_Mission_S01_C02_E02_M04";
+    PlayedGame game;
+    game.Travel("Paris");
+    const auto running = RobotWords::FindValue("running mission");
+    for (int mission = 0; mission < 40 && running().Text() != Mission; ++mission)
+        ProgressionTest::FinishMission(game);
+    game.Play(Format("[{{ finish ceremonies: }}, {{ expect: running mission, is: {0} }}, {{ unlock: {1} }}]",
+                     Mission, Service));
+    game.Restart();
+    game.Play(Format("[{{ expect: purchased {1}, is: true }}, {{ expect: claimable mission, is: {0} }}]",
+                     Mission, Service));
 }
 
 }  // namespace

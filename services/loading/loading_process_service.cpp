@@ -4,6 +4,7 @@
 #include "core/log/debug_tools.h"
 #include "data/save/save_service.h"
 #include "engine/device/device_memory.h"
+#include "messages/game_session.h"
 
 namespace Velmora {
 
@@ -103,6 +104,7 @@ void LoadingProcessService::StartWhatWaits() {
         waitingRequests.pop_front();
         loadingStatus = LoadingProcessStatus::Loading;
         if (const auto* restart = request->As<GameLoadingNeedRestart>()) {
+            Broadcast(Synchronous(GameEndsNotice{}));
             isRestarting = true;
             isResetting = false;
             waitingRequests.clear();

@@ -5,7 +5,6 @@
 namespace Velmora::DatabaseFilenames {
 
 inline constexpr std::string_view PLAYER_LEVEL = "PlayerLevel";
-inline constexpr std::string_view CLOUDSCRIPT_MAP = "CloudscriptMap";
 inline constexpr std::string_view SEGMENT_SETTINGS = "SegmentSettings";
 inline constexpr std::string_view GAMESTORE_CONFIG_FILE_NAME = "GameStoreConfig";
 inline constexpr std::string_view GAMESTORE_DATA_FILE_NAME = "GameStoreData";

@@ -102,8 +102,9 @@ void Provider::OnSelected(const BuildingSelectionEnter& selection) {
 
 void Provider::OnEdited(const BuildingPlacementEdited& edited) {
     buildingControlledInstance = edited.instanceEdited;
-    lastPropertyHovered = nullptr;
-    propertyOfLifted = nullptr;
+    // The shelf for a need puts it over another lot at once.
+    propertyOfLifted = edited.instanceEdited ? edited.instanceEdited->Property() : nullptr;
+    lastPropertyHovered = propertyOfLifted;
     isFirstPropertyHovered = true;
 }
 
@@ -115,11 +116,8 @@ void Provider::OnOverProperty(const BuildingOverProperty& over) {
     const float delay = needDistributionSettings->needIconStartTimeOffset;
     StopSequencesRunning();
 
-    // A building that was just lifted is over its own lot, which is no news.
-    const bool tookOff = liftReport && liftedCard == building.Entity();
-    if (hovered && std::exchange(isFirstPropertyHovered, false) && tookOff)
-        propertyOfLifted = hovered;
-    else if (hovered)
+    // That a building which was just lifted is over its own lot is no news.
+    if (hovered && !(std::exchange(isFirstPropertyHovered, false) && hovered == propertyOfLifted))
         Play(NeedEffects::OfArriving(building, *hovered), delay);
     if (lastPropertyHovered && lastPropertyHovered != hovered) {
         if (lastPropertyHovered == propertyOfLifted) {

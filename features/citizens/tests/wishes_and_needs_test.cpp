@@ -15,6 +15,7 @@
 #include "screens/build_menu/need_shortcut_card_slot.h"
 #include "screens/hud/avoids_hud.h"
 #include "simulation/city/simulation_property.h"
+#include "simulation/modules/rewards/scalable_reward_module.h"
 #include "ui/views/base_view.h"
 #include "ui/views/view_manager.h"
 #include "world/city/tests/city_game.h"
@@ -309,6 +310,48 @@ TEST(Wishes, AreThankedForWhateverIsMovedLater) {
     EXPECT_EQ(game.Wishes().InProgress().Total(), 0u);
 }
 
+TEST(Wishes, ThatWereMetAreThankedForWithMoneyWhenTheGameEnds) {
+    using enum PeepThoughtKind;
+    struct Case {
+        const char* way;
+        PeepThoughtKind kind;
+        std::function<void(Neighbourhood&)> leave;
+    };
+    const auto quit = [](Neighbourhood& game) { game.Restart(); };
+    const Case cases[] = {{"quitting", ResidentialNeeds, quit},
+                          {"quitting, with cards among the thanks", PropertyUpgrade, quit},
+                          {"quitting in another city", ResidentialNeeds,
+                           [](Neighbourhood& game) {
+                               game.Travel("London");
+                               game.Restart();
+                           }},
+                          {"a restart, as for another language", PropertyUpgrade, [](Neighbourhood& game) {
+                               game.Broadcast(GameLoadingNeedRestart{});
+                               game.WaitUntilPlayable();
+                           }}};
+    for (const auto& [way, kind, leave] : cases) {
+        SCOPED_TRACE(way);
+        Neighbourhood game;
+        ASSERT_TRUE(game.RaiseWish(game.Home, kind));
+        const GameEntityPtr rule = game.Wishes().InProgress().All().at(0).rule;
+        const std::uint64_t thanks = rule->Require<ScalableRewardModule>().GenerateRewards(1).at(0).value;
+        if (kind == ResidentialNeeds) {
+            game.Build(game.Bakery, game.Home, {4, 1});
+        } else {
+            game.Plot(game.Home).LayerBelow()->Card()->SetLevel(2);
+            game.Tell(UpgradeCompleted{.cardEntity = game.Plot(game.Home).Entity()});
+        }
+        game.Wait(0.5);
+        ASSERT_TRUE(game.Bubbles().at(0)->IsSatisfied());
+        const std::uint64_t coins = game.Coins();
+        leave(game);
+        EXPECT_EQ(game.Coins(), coins + thanks);
+        EXPECT_EQ(game.Wishes().InProgress().Total(), 0u);
+        game.Restart();
+        EXPECT_EQ(game.Coins(), coins + thanks) << "once";
+    }
+}
+
 TEST(Wishes, WaitUntilThePlayerHasStoppedBuilding) {
     Neighbourhood game;
     game.Play("- unlock: Feature_PeepThoughtsFeature");
@@ -420,14 +463,23 @@ TEST(NeedEffects, ShowWhatPlacingSelectingDraggingAndRemovingChange) {
 
     // Gains there and losses here, while the real values stay.
     EXPECT_EQ(game.IconsOf([&] { game.Lift(game.Bakery); }), "none");
-    const std::string dragged = game.IconsOf([&] { game.HoldOver(game.Second, {4, 1}); });
-    EXPECT_THAT(dragged, testing::AllOf(testing::HasSubstr("+10 AC_Need_Food"),
-                                        testing::HasSubstr("-10 AC_Need_Food")));
-    EXPECT_EQ(game.Food(game.Bungalow), 0u);
-    game.Exit(ExitPlacementSource::Cancel);
-    game.Wait(1);
-    EXPECT_EQ(game.Food(game.Cottage), 10u);
-    EXPECT_EQ(game.Food(game.Bungalow), 0u);
+    const std::function<void()> ways[] = {
+        [&] { game.HoldOver(game.Second, {4, 1}); },
+        [&] {  // as the shelf for a need does
+            game.Tell(BuildingPlacementEnter{.buildingEntity = game.Card(game.Bakery),
+                                             .buildingSceneObject = &game.Building(game.Bakery)->Object(),
+                                             .moveBuildingAtCenter = true,
+                                             .lot = &game.Plot(game.Second)});
+        }};
+    for (const auto& moveToSecond : ways) {
+        EXPECT_THAT(game.IconsOf(moveToSecond), testing::AllOf(testing::HasSubstr("+10 AC_Need_Food"),
+                                                               testing::HasSubstr("-10 AC_Need_Food")));
+        EXPECT_EQ(game.Food(game.Bungalow), 0u);
+        game.Exit(ExitPlacementSource::Cancel);
+        game.Wait(1);
+        EXPECT_EQ(game.Food(game.Cottage), 10u);
+        EXPECT_EQ(game.Food(game.Bungalow), 0u);
+    }
 
     EXPECT_EQ(place(Flowerbed, game.Home, {3, 3}), "+5 boost");
     EXPECT_EQ(remove(Flowerbed), "-5 boost");

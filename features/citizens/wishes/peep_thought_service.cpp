@@ -4,8 +4,10 @@
 #include "messages/auction_time.h"
 #include "messages/building_placement.h"
 #include "messages/cards.h"
+#include "messages/city_levels.h"
 #include "messages/currency.h"
 #include "messages/doobers.h"
+#include "messages/game_session.h"
 #include "messages/mission_hints.h"
 #include "messages/world.h"
 #include "world/city/world_city.h"
@@ -49,6 +51,14 @@ void PeepThoughtService::SetupCommunicatorCallback() {
     });
     On<GameLoadingFinishedNotice>([this] { Provider().StartProcessing(); });
     On<GameLoadingChangeContextNotice>([this] { Provider().Clean(); });
+    On<GameEndsNotice>([this] {
+        Provider().Clean();
+        for (const auto& [city, thanks] : Provider().ThanksDue())
+            Send(Synchronous(CityLevelAndWealthRequest{.cityId = city}));
+    });
+    On<CityLevelAndWealthResponse>([this](const CityLevelAndWealthResponse& city) {
+        Provider().PayThanksDue(city.RequestAs<CityLevelAndWealthRequest>().cityId, city.level);
+    });
 
     On<VisualPropertyDooberPositionResponse>([this](const auto& response) {
         Provider().ShowBubblesAt(response.propertyId, response.dooberPosition);

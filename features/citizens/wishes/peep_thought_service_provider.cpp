@@ -75,7 +75,8 @@ void PeepThoughtServiceProvider::TakeUpThanksDue() {
 
 void PeepThoughtServiceProvider::Clean() {
     for (PeepThought thought : inProgress.All()) {
-        if (!currentCity || !thought.wasMet) continue;
+        if (!currentCity || !thought.IsMet()) continue;
+        thought.wasMet = true;
         thought.building = nullptr;  // it goes with the city, and thanks need none
         thanksDue[currentCity->GetUniqueId()].push_back(thought);
     }
@@ -88,6 +89,14 @@ void PeepThoughtServiceProvider::Clean() {
     lastFulfilled.reset();
     rules.lotsOnOffer.clear();
     rules.helpfulCards = {};
+}
+
+void PeepThoughtServiceProvider::PayThanksDue(const UniqueId& city, int cityLevel) {
+    for (const PeepThought& thought : std::exchange(thanksDue[city], {})) {
+        auto& reward = thought.rule->Require<ScalableRewardModule>();
+        reward.GenerateRewards(cityLevel);
+        Communicator().Send(Synchronous(reward.GetRewardRequest()));
+    }
 }
 
 // The next player may be another one.

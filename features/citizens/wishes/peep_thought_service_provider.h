@@ -17,7 +17,8 @@ class WorldCity;
 struct AuctionLots;
 
 // The wishes of the open city: it makes one from time to time, and watches the city for what meets them. None of
-// this is saved. Leaving the city forgets them, but not the thanks for those that were met.
+// this is saved. Leaving the city forgets them, but not the thanks for those that were met, and the end of the game
+// pays these.
 class PeepThoughtServiceProvider final : public ServiceProviderBehaviour {
 public:
     int Priority() const override { return 0; }
@@ -34,6 +35,10 @@ public:
     void SetTutorials(Ref<ITutorialProxy> proxy) { tutorials = std::move(proxy); }
     void StartProcessing();
     void Clean() override;
+
+    // In the cities that the player has left.
+    const OrderedMap<UniqueId, std::vector<PeepThought>>& ThanksDue() const { return thanksDue; }
+    void PayThanksDue(const UniqueId& city, int cityLevel);
 
     // On that lot, or on any.
     void TryGeneratePeepThought(Ref<SimulationProperty> property = nullptr);
@@ -80,8 +85,8 @@ private:
     Ref<SimulationCity> currentCity;
     Ref<ITutorialProxy> tutorials;
     InProgressPeepThoughts inProgress;
-    OrderedMap<UniqueId, std::vector<PeepThought>> thanksDue;  // in the cities that the player has left
-    std::vector<PeepThoughtKey> pendingBubbles;                // they wait for their place in the world
+    OrderedMap<UniqueId, std::vector<PeepThought>> thanksDue;
+    std::vector<PeepThoughtKey> pendingBubbles;  // they wait for their place in the world
     std::vector<UniqueId> propertiesBlockedByHints;
     std::optional<PeepThoughtKey> lastFulfilled;  // isn't wished for again right away
     CountdownTimer generationTimer, restTimer;

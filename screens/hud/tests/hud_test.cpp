@@ -24,13 +24,16 @@
 #include "messages/properties.h"
 #include "messages/rewards.h"
 #include "messages/shop_timers.h"
+#include "messages/world.h"
 #include "screens/currency/currency_hud_widget.h"
 #include "screens/hud/city_level_and_wealth_widget.h"
 #include "screens/hud/top_bar_view.h"
+#include "simulation/city/simulation_property.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/cards/card_module.h"
 #include "ui/text/localized_text.h"
 #include "ui/views/view_manager.h"
+#include "world/city/world_property.h"
 
 namespace Velmora {
 
@@ -222,22 +225,29 @@ TEST_F(Hud, TheMissionBannerStaysUntilTheMissionWasLookedAt) {
     EXPECT_TRUE(isOut());
 }
 
-TEST_F(Hud, AServiceThatCostsMoneyIsOfferedAndNeverBoughtUnasked) {
-    const UniqueId depot("London_Property_Utility_PublicTransport");
-    const auto card = [&]() -> CardModule& {
-        return game.Ask(EntityInInventoryRequest{.uniqueIds = {depot}}).content.at(0)->Require<CardModule>();
-    };
-    const char* offer =
-        "[{ finish ceremonies: }, { wait for: { text: 'For sale: Bus Depot, 12,000' }, within: 20 }]";
-    game.Travel("London");
-    game.Play("[{ unlock: London_Property_Utility_PublicTransport }, { give: { coins: 30000 } }]");
-    Give(depot, 1);
-    game.Play(offer);
-    game.Restart();
-    game.Play(offer);
-    EXPECT_FALSE(card().Purchased());
-    EXPECT_EQ(card().CopiesCount(), 1);
-    game.Play("- { expect: coins, is: 30000 }");
+// They once cost 12,000 coins as well, which still count as wealth.
+TEST_F(Hud, ServicesThatOpenWithAMissionCostTheirDeedAlone) {
+    game.Play("- give: { coins: 30000 }");
+    for (const auto& [city, service] : {std::pair("London", "London_Property_Utility_PublicTransport"),
+                                        std::pair("Paris", "Paris_Property_Utility_WasteManagement")}) {
+        game.Travel(city);
+        game.Play(Format(R"(
+- finish ceremonies:
+- unlock: {0}
+- give: {{ {0}: 1 }}
+- wait: 1
+- note: coins
+- tap: {{ cell: [0, 0], lot: {0} }}
+- {{ expect: purchased {0}, is: true }}
+- {{ expect: coins, rose by: 0 }}
+- finish ceremonies:)",
+                         service));
+        const GameEntityPtr card =
+            game.Ask(EntityInInventoryRequest{.uniqueIds = {UniqueId(service)}}).content.at(0);
+        const auto lot = game.Ask(GetWorldPropertyInstanceRequest{.propertyEntity = card}).propertyInstance;
+        EXPECT_EQ(lot->LayerBelow()->Wealth(), 12'300u);
+        EXPECT_EQ(card->Require<CardModule>().CopiesCount(), 0);
+    }
 }
 
 TEST_F(Hud, ASecondTapLeavesOpenWhatTheFirstHasOpened) {

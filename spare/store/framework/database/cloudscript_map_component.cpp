@@ -1,6 +1,6 @@
 #include "spare/store/framework/database/cloudscript_map_component.h"
 
-#include "store/database/database_filenames.h"
+#include "spare/store/framework/database/database_loader.h"
 
 namespace Velmora {
 
@@ -9,8 +9,7 @@ void RevisionData::Describe(Description& revision) {
     revision.Add<&Self::instanceId, &Self::devValue, &Self::stagingValue, &Self::liveValue>();
 }
 
-CloudscriptMapComponent::CloudscriptMapComponent()
-    : RegisteredComponent(DatabaseFilenames::CLOUDSCRIPT_MAP) {}
+CloudscriptMapComponent::CloudscriptMapComponent() : RegisteredComponent(DatabaseLoader::CLOUDSCRIPT_MAP) {}
 
 void CloudscriptMapComponent::Read(const TextNode& file, FieldContext& context) {
     std::vector<RevisionData> data;
