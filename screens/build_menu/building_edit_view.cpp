@@ -130,7 +130,6 @@ void BuildingEditView::TransitionIn() {
         comesFromFinger && InputService::Instance()->Report().status != TouchStatus::None;
     canvasGroup->SetOpacity(0);
     ShowPanel(!isUnderFinger, !isUnderFinger);
-    if (!comesFromFinger) secondTap.ReactivateCooldown();
     AudioService::Post(open);
 }
 
@@ -208,7 +207,6 @@ void BuildingEditView::SetButtonsInteractability() {
 }
 
 void BuildingEditView::OnConfirmClicked() {
-    if (!secondTap.IsActionAllowed()) return;
     Broadcast(BuildingPlacementPlaceAttempt{
         .attemptSucceeded = [sound = SoundForSize(&AudioEventPerSize::placement),
                              building = BuildingInHand()] {

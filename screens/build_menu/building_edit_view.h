@@ -95,7 +95,6 @@ private:
     Ref<SpriteLibraryInstance> spriteLibraryInstance;
     std::vector<UniqueId> lockedFeatures;
     Ref<WorldProperty> lotOfRentGain;
-    Cooldown secondTap{0.5};  // on a card's button: it mustn't buy what nobody has seen yet
     Cooldown moveBuildingAudioCooldown{0};
     AudioEventReference moveAudioEventId;
     Tween fadeTween;

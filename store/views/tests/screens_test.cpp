@@ -744,9 +744,14 @@ TEST_F(StoreScreens, InterstitialsComeByPriorityAFewAtATimeAndRestAfterwards) {
 
 TEST_F(StoreScreens, AnOfferThatShowsItselfPaysWhatItSays) {
     InterstitialServiceProvider& provider = InterstitialService::Instance()->Provider();
+    game.Play("- give: { gems: 500 }");
     provider.QueueInterstitial(2);
     provider.TriggerQueuedInterstitials();
-    game.Play("- give: { gems: 500 }\n- wait for: Offer_Villa/Buy");
+    WaitFor(View::InterstitialsCeremonyView);
+    game.Wait(0.3);
+    const Vector2 finger = MiddleOfButton("Offer_Villa/Buy");
+    game.Play(Format("- {{ tap: [{0}, {1}], hold: 0.05 }}\n- wait: 0.5", finger.x, finger.y));
+    EXPECT_FALSE(IsOpen(View::MinorConfirmationPopupView)) << "that tap was meant for the city";
     std::uint64_t promised = 0;
     for (const auto& line : RowsAs<GameStoreContentStaticData>(
              GameStoreDatabase::Current().TryGetOffersItemData(24)->GetItemContent())) {
