@@ -21,8 +21,9 @@ struct ShowTutorialUX : GameplayMessage {};
 struct RepositionCardAsFirst : DirectMessage {
     UniqueId cardId;
     bool showsRent = false;         // on the cards of houses and hotels, in place of their wealth
-    UniqueId lot{};                 // stands above the menu, in place of the nearest with room
     std::vector<UniqueId> needs{};  // of several such cards, one that asks for any of these or supplies it
+    std::vector<UniqueId>
+        lots{};  // that want for them, most first: what is built to supply them begins there
 };
 
 // Orders to the elements of the interface whose id matches fully.

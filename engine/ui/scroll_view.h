@@ -39,6 +39,7 @@ public:
     static bool IsSliding(const SceneObject& object);
     // By a mouse wheel, up or to the left for positive notches. False when all of its content is in view.
     bool Roll(float notches);
+    bool IsRolling() const { return rolling != Vector2(0); }
 
     void OnTouched(PointerEvent& event) override { StopMovement(); }
     void OnBeginDrag(PointerEvent& event) override;

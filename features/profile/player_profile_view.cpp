@@ -76,13 +76,16 @@ void PlayerProfileView::OnIconSelected(TokenSlot& chosen) {
 
 void PlayerProfileView::OnTextChanged(const std::string& text) {
     hasPassedFilterTest = false;
-    if (IsLengthValid() && RegexHelper::PlayerNameValidationRegex().IsMatch(text))
-        Send(PurityTestRequest{.textToTest = text});
+    if (IsLengthValid() && HasValidCharacters()) Send(PurityTestRequest{.textToTest = text});
     Refresh();
 }
 
 bool PlayerProfileView::IsLengthValid() const {
     return minimumCharactersCount && CharacterCount(nameField->Text()) >= *minimumCharactersCount;
+}
+
+bool PlayerProfileView::HasValidCharacters() const {
+    return RegexHelper::PlayerNameValidationRegex().IsMatch(nameField->Text());
 }
 
 void PlayerProfileView::Refresh() {
@@ -94,10 +97,12 @@ void PlayerProfileView::Refresh() {
 void PlayerProfileView::ShowErrorMessage() {
     AudioService::Post(errorMessage);
     if (!selectedTokenslot) return DirectNotification::SendDefault("CHOOSEIDENTITY_ERROR_MISSINGINFO");
-    if (IsLengthValid()) return DirectNotification::SendDefault("CHOOSEIDENTITY_ERROR_NAMEUNAVAILABLE");
-    Send(DirectNotification{
-        .requestMessage = LocalizationService::GetDynamicValue(
-            "CHOOSEIDENTITY_ERROR_NAMETOOSHORT", {std::to_string(minimumCharactersCount.value_or(1))})});
+    if (!IsLengthValid())
+        return Send(DirectNotification{
+            .requestMessage = LocalizationService::GetDynamicValue(
+                "CHOOSEIDENTITY_ERROR_NAMETOOSHORT", {std::to_string(minimumCharactersCount.value_or(1))})});
+    DirectNotification::SendDefault(HasValidCharacters() ? "CHOOSEIDENTITY_ERROR_NAMEUNAVAILABLE"
+                                                         : "CHOOSEIDENTITY_ERROR_NAMECHARACTERS");
 }
 
 // What is accepted is the name that the popup shows.

@@ -48,6 +48,7 @@ private:
     void Refresh();
 
     bool IsLengthValid() const;
+    bool HasValidCharacters() const;
 
     void ShowErrorMessage();
     void ShowConfirmationPopup();

@@ -128,7 +128,8 @@ void BuildMenuCardSlot::TryBroadcastBuildingPlacementEnterMessage() {
     if (!CanPayForCard()) return SendInsufficientFundsMessage(cardModule->PurchasePrice());
     CeremonyInputBlockerProxy::ActivateBlocker();
     BuildingPlacementEnter enter{.buildingEntity = entity,
-                                 .enterBuildingPlacementSource = BuildUxViewSource::BuildMenu};
+                                 .enterBuildingPlacementSource = BuildUxViewSource::BuildMenu,
+                                 .lot = context.lotFor(*entity)};
     enter.onProcessFinishedCallback = &CeremonyInputBlockerProxy::DeactivateBlockerIfNoActiveCeremony;
     Bus().Broadcast(std::move(enter));
 }

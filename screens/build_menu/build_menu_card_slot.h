@@ -8,6 +8,7 @@ namespace Velmora {
 class BuildMenuCard;
 class BuildMenuDragController;
 class ScrollView;
+class WorldProperty;
 
 using CardAction = std::function<void(const std::shared_ptr<GameEntity>&)>;
 
@@ -17,6 +18,8 @@ struct CardSlotContext {
     std::shared_ptr<const IBuffController> buffController;
     Ref<BuildMenuDragController> buildMenuDragController;  // without one the cards can't be pulled out
     CardAction onClickEvent, onUpgradeEvent;
+    std::function<Ref<WorldProperty>(const GameEntity&)>
+        lotFor;  // where its building begins; none for the best
 };
 
 // The slot of a building. It holds a card only while it can be seen.

@@ -177,10 +177,11 @@ void BuildMenuView::ShowBuildingLand(const WorldCityResponse& response) {
                                  .options = Options::KeepZoom | Options::ReleaseControlWhenDone});
     };
     const Ref<WorldBuildingInstance> standing = city.TryGetBuildingById(cardToShow);
-    if (standing && lotToShow.IsEmpty() && CanBeUpgraded(*standing->Entity()))
+    if (standing && lotsInNeed.empty() && CanBeUpgraded(*standing->Entity()))
         return show(standing->FootprintCenterWorld());
-    const auto& lots = city.GetPropertiesDictionary();
-    const Ref<WorldProperty> land = lots.contains(lotToShow) ? lots.at(lotToShow) : LandForNewBuilding(city);
+    const auto card = inventory->AllCards().find(cardToShow);
+    Ref<WorldProperty> land = card == inventory->AllCards().end() ? nullptr : LotInNeedOf(*card->second);
+    if (!land) land = LandForNewBuilding(city);
     if (land) show(land->BoundsCenter());
 }
 
@@ -218,11 +219,27 @@ Ref<WorldProperty> BuildMenuView::LandForNewBuilding(const WorldCity& city) cons
     return best;
 }
 
+// Where a mission counts what the card supplies. If there is no room on any such lot, the player is to make some: elsewhere
+// the building would be of no use to him.
+Ref<WorldProperty> BuildMenuView::LotInNeedOf(const GameEntity& card) const {
+    const auto city = Application::Current().GetWorld().FindFirst<WorldCity>();
+    if (!city || card.Type() != GameEntityTypes::Business || !HasAnyNeed(card, needsToSupply)) return nullptr;
+    Ref<WorldProperty> first;
+    for (const UniqueId& id : lotsInNeed) {
+        const Ref<WorldProperty> lot = city->FindProperty(id);
+        if (lot && HasRoomFor(*lot, card)) return lot;
+        if (!first) first = lot;
+    }
+    return first;
+}
+
 void BuildMenuView::TransitionOut(ViewActionComplete onOutComplete) {
     isOpening = isVisible = needsRefresh = false;
     coveredTap.Forget();
     earlyRepositions.clear();
-    lotToShow = cardToShow = {};
+    cardToShow = {};
+    lotsInNeed.clear();
+    needsToSupply.clear();
     SetBusy(false);
     Object().Get<BuildMenuDragController>()->ResetControllerChanges();
     Send(EnableTooltipsMessage{});
@@ -290,7 +307,8 @@ SubCategoryTabContentContainer BuildMenuView::CreateSubCategoryTabContainer(cons
         .buffController = buffController,
         .buildMenuDragController = Object().Get<BuildMenuDragController>(),
         .onClickEvent = [this](const GameEntityPtr& card) { TrySendCardEntityToBigCard(card); },
-        .onUpgradeEvent = [this](const GameEntityPtr& card) { QueueCardUpgradeCeremony(card); }};
+        .onUpgradeEvent = [this](const GameEntityPtr& card) { QueueCardUpgradeCeremony(card); },
+        .lotFor = [this](const GameEntity& card) { return LotInNeedOf(card); }};
     SubCategoryTabContentContainer::Tabs tabs;
     for (auto& [id, cards] : subCategories) {
         const auto tab = BuildMenuScrollableMenuTabPool::Acquire();
@@ -344,7 +362,10 @@ UniqueId BuildMenuView::TypeToShow(const UniqueId& card) const {
 // Lessons and missions name a card of their own, whatever tab the player has left open.
 void BuildMenuView::ShowCardFirst(const RepositionCardAsFirst& request) {
     cardToShow = request.cardId;
-    if (!request.lot.IsEmpty()) lotToShow = request.lot;
+    if (!request.lots.empty()) {
+        lotsInNeed = request.lots;
+        needsToSupply = request.needs;
+    }
     if (request.showsRent) {
         Choices().displayState = ResidentialDisplayState::RentPerHour;
         PlaceKnob();

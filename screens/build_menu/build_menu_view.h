@@ -42,6 +42,7 @@ private:
     void LiftCity();
     void ShowBuildingLand(const WorldCityResponse& response);
     Ref<WorldProperty> LandForNewBuilding(const WorldCity& city) const;
+    Ref<WorldProperty> LotInNeedOf(const GameEntity& card) const;
 
     void ChooseTab();
     void BuildCardList();
@@ -82,7 +83,8 @@ private:
     std::shared_ptr<const IBuffController> buffController;
     OrderedMap<UniqueId, SubCategoryTabContentContainer> buildingTypeTabs;
     std::vector<RepositionCardAsFirst> earlyRepositions;  // asked for before the tabs were there
-    UniqueId lotToShow, cardToShow;
+    UniqueId cardToShow;
+    std::vector<UniqueId> lotsInNeed, needsToSupply;  // of the mission that has led here
     UniqueId cardBeingUpgraded;
     CoveredTap coveredTap;
     Tween knobTween;

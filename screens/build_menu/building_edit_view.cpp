@@ -11,6 +11,7 @@
 #include "messages/camera.h"
 #include "messages/content_access.h"
 #include "messages/input_blocking.h"
+#include "messages/player.h"
 #include "messages/tutorial_control.h"
 #include "messages/world.h"
 #include "screens/cards/widgets/star_group.h"
@@ -46,6 +47,7 @@ void BuildingEditView::SetupCommunicatorCallback() {
             moveAudioEventId = AudioService::Post(buildingPlacementMove);
     });
     On(&BuildingEditView::OnSwitchBuildings);
+    On<PlayerProxyResponse>([this](const PlayerProxyResponse& response) { player = response.playerProxy; });
     On<ShowBuildingPlacementUI>([this] { ShowPanel(true, true); });
     On<HideBuildingPlacementUI>(
         [this](const HideBuildingPlacementUI& hide) { ShowPanel(false, !hide.skipFadeOut); });
@@ -87,6 +89,7 @@ void BuildingEditView::OnUpdate() {
     const bool fits = !building || building->PlacementValidity() == PlacementTestResult::Success;
     confirmButton->Object().GetRect()->SetGrey(!fits || !confirmButton->Interactable());
     ShowRentGain(fits ? building.TryGet() : nullptr);
+    ShowPrice();
 }
 
 // What the lot below a new building would earn more with it, as the player should know before he pays.
@@ -98,8 +101,22 @@ void BuildingEditView::ShowRentGain(const WorldBuildingInstance* building) {
     rentGainText->Localize({"+" + std::to_string(RentGainOnLot(building->Entity(), *lot))});
 }
 
+// The card named it, too, but that is out of sight by now. Who has paid sees it until the view has gone.
+void BuildingEditView::ShowPrice() {
+    if (!viewData || !IsOpen()) return;
+    const auto& card = viewData->buildingEntity->Require<CardModule>();
+    const Currency price = card.PurchasePrice();
+    const bool costs = viewData->isNewBuilding && !card.WasPaidFor() && price.amount > 0;
+    priceIcon->SetActive(costs);
+    priceText->Object().SetActive(costs);
+    if (!costs) return;
+    priceText->SetNumber(static_cast<std::int64_t>(price.amount));
+    priceText->SetColor(player && player->WalletLocked().MissingFor(price) > 0 ? lackColor : priceColor);
+}
+
 void BuildingEditView::SetViewData(const std::shared_ptr<BuildingPlacementViewData>& data) {
     viewData = data;
+    Send(PlayerProxyRequest{});
     Load();
 }
 
@@ -113,7 +130,6 @@ void BuildingEditView::TransitionIn() {
         comesFromFinger && InputService::Instance()->Report().status != TouchStatus::None;
     canvasGroup->SetOpacity(0);
     ShowPanel(!isUnderFinger, !isUnderFinger);
-    if (!comesFromFinger) secondTap.ReactivateCooldown();
     AudioService::Post(open);
 }
 
@@ -191,7 +207,6 @@ void BuildingEditView::SetButtonsInteractability() {
 }
 
 void BuildingEditView::OnConfirmClicked() {
-    if (!secondTap.IsActionAllowed()) return;
     Broadcast(BuildingPlacementPlaceAttempt{
         .attemptSucceeded = [sound = SoundForSize(&AudioEventPerSize::placement),
                              building = BuildingInHand()] {
@@ -291,10 +306,10 @@ void BuildingEditView::Describe(Description& view) {
     view.Add<&Self::confirmButton, &Self::rotateButton, &Self::removeButton, &Self::cancelButton,
              &Self::backButton, &Self::levelBanner, &Self::levelBannerColor, &Self::levelUpgradeColor,
              &Self::levelUpgradeFx, &Self::framesToTint, &Self::cardNameText, &Self::levelText,
-             &Self::starGroup, &Self::rentGain, &Self::rentGainText, &Self::buildingTypeIcon,
-             &Self::canvasGroup, &Self::tweenDuration, &Self::tweenEasingType, &Self::moveAudioCooldown,
-             &Self::remove, &Self::open, &Self::close, &Self::impossible, &Self::buildingPlacementMove,
-             &Self::perSize>();
+             &Self::starGroup, &Self::rentGain, &Self::rentGainText, &Self::priceIcon, &Self::priceText,
+             &Self::priceColor, &Self::lackColor, &Self::buildingTypeIcon, &Self::canvasGroup,
+             &Self::tweenDuration, &Self::tweenEasingType, &Self::moveAudioCooldown, &Self::remove,
+             &Self::open, &Self::close, &Self::impossible, &Self::buildingPlacementMove, &Self::perSize>();
 }
 
 }  // namespace Velmora

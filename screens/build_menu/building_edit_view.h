@@ -15,6 +15,7 @@ namespace Velmora {
 
 class BuildingPlacementServiceProvider;
 class ColorLibraryInstance;
+class IPlayerProxy;
 class LocalizedText;
 class SpriteLibraryInstance;
 class StarGroup;
@@ -31,7 +32,7 @@ struct AudioEventPerSize {
     static void Describe(Description& sounds);
 };
 
-// The buttons for the building in the player's hand. The placing itself, and its price, are the placement
+// The buttons for the building in the player's hand. The placing itself, and the payment, are the placement
 // service's.
 class BuildingEditView : public BaseCommunicatorView,
                          public IViewDataReceiver<std::shared_ptr<BuildingPlacementViewData>> {
@@ -52,6 +53,7 @@ private:
     void NoteFeature(const GameEntity& feature);
     void SetButtonsInteractability();
     void ShowRentGain(const WorldBuildingInstance* building);
+    void ShowPrice();
     void ShowPanel(bool isShown, bool fades);
 
     void OnConfirmClicked();
@@ -75,6 +77,9 @@ private:
     Ref<StarGroup> starGroup;
     Ref<SceneObject> rentGain;
     Ref<LocalizedText> rentGainText;
+    Ref<SceneObject> priceIcon;
+    Ref<LocalizedText> priceText;
+    Color priceColor = White, lackColor = White;
     Ref<CanvasGroup> canvasGroup;
     float tweenDuration = 0.4f;
     Ease tweenEasingType = Ease::InOutExpo;
@@ -84,12 +89,12 @@ private:
     std::vector<AudioEventPerSize> perSize;
 
     std::shared_ptr<BuildingPlacementViewData> viewData;
+    std::shared_ptr<const IPlayerProxy> player;
     Ref<BuildingPlacementServiceProvider> placement;
     Ref<ColorLibraryInstance> colorLibraryInstance;
     Ref<SpriteLibraryInstance> spriteLibraryInstance;
     std::vector<UniqueId> lockedFeatures;
     Ref<WorldProperty> lotOfRentGain;
-    Cooldown secondTap{0.5};  // on a card's button: it mustn't buy what nobody has seen yet
     Cooldown moveBuildingAudioCooldown{0};
     AudioEventReference moveAudioEventId;
     Tween fadeTween;

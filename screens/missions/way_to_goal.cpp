@@ -207,14 +207,22 @@ double Lacking(const MissionObjective& objective, const SimulationBuilding& home
     return most;
 }
 
-// A home is supplied on its own lot: that of the one which lacks most.
-UniqueId LotOfHome(const WorldCity& city, const MissionObjective& objective) {
-    if (KindOfHome(objective).IsEmpty()) return {};
-    return BestLot(city, [&](const SimulationProperty& lot) {
+// A home is supplied on its own lot: first that of the one which lacks most.
+std::vector<UniqueId> LotsOfHomes(const WorldCity& city, const MissionObjective& objective) {
+    const auto lackingOn = [&](const UniqueId& id) {
         double most = 0;
-        for (const auto& building : lot.Buildings()) most = std::max(most, Lacking(objective, *building));
+        const Ref<SimulationProperty> lot = city.FindProperty(id)->LayerBelow();
+        if (!lot) return most;
+        for (const auto& building : lot->Buildings()) most = std::max(most, Lacking(objective, *building));
         return most;
-    });
+    };
+    std::vector<UniqueId> lots;
+    if (KindOfHome(objective).IsEmpty()) return lots;
+    for (const auto& [id, lot] : city.GetPropertiesDictionary()) {
+        if (lackingOn(id) > 0) lots.push_back(id);
+    }
+    std::ranges::stable_sort(lots, std::greater(), lackingOn);
+    return lots;
 }
 
 Way ToCardsFor(const WorldCity& city, const MissionObjective& objective) {
@@ -225,11 +233,11 @@ Way ToCardsFor(const WorldCity& city, const MissionObjective& objective) {
                Tags::NeedExchange, Tags::Reach, Tags::Gain, Tags::Spend))
         return nullptr;
     RepositionCardAsFirst request{
-        .cardId = CardFor(verb, goal), .showsRent = IsRent(goal), .lot = LotOfHome(city, objective)};
+        .cardId = CardFor(verb, goal), .showsRent = IsRent(goal), .lots = LotsOfHomes(city, objective)};
     if (IsAny(verb, Tags::Upgrade, Tags::UpgradeToLevel))
         request.cardId = CardToUpgrade(city, request.cardId);
     if (const UniqueId home = KindOfHome(objective); !home.IsEmpty()) {
-        if (request.lot.IsEmpty()) request.cardId = home;  // nobody lacks anything: it comes before the shop
+        if (request.lots.empty()) request.cardId = home;  // nobody lacks anything: it comes before the shop
         request.needs.assign(objective.TargetGoals().begin(), objective.TargetGoals().end());
     }
     return [request] {

@@ -276,6 +276,35 @@ TEST(Missions, TheWayToANeedShowsTheHomeThatHasIt) {
     EXPECT_EQ(firstCard(), UniqueId("London_House_s2_Tudor"));
 }
 
+TEST(Missions, AShopThatAMissionAsksForBeginsWhereItIsNeeded) {
+    CityGame game({.tableEdits = {{"supplies: [Fun]\n  footprint: [OXX, XXX]",
+                                   "supplies: [Fun]\n  footprint: [OXXXX, XXXXX, XXXXX]"}}});
+    game.Settle();
+    game.Own(game.Third);
+    game.Play(R"(
+        - unlock: [AC_Business_s2_Arcade, AC_House_s2_Townhouse]
+        - give: { AC_Business_s2_Arcade: 1, AC_House_s1_Rowhouse: 1, AC_House_s2_Townhouse: 1 }
+        - finish ceremonies:)");
+    game.Build("AC_House_s1_Rowhouse", game.Home, {4, 1});
+    const auto mission = game.Ask(RequestEntities({UniqueId("AC_Mission_S01_C01_E02_M02")})).content.front();
+    const auto build = [&] {
+        game.Play("[wait: 2, finish ceremonies: ]");  // these houses bring a level
+        WayToGoal (*mission->Require<MissionObjectiveModule>().Objectives().front())();
+        game.Play("[wait for: Card AC_Business_s2_Arcade, wait: 1, tap: AC_Business_s2_Arcade/Build]");
+        game.StepUntil([&] { return static_cast<bool>(game.InHand()); });
+    };
+    build();
+    game.Play("- wait for: { text: Close everything }");
+    EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(game.Home))
+        << "the lots with room have nobody who wants it";
+    game.Play("[tap: { id: BuildingPlacementCancel }, wait: 1, back: , wait: 1]");
+
+    game.Build("AC_House_s2_Townhouse", game.Second, {0, 0});
+    build();
+    game.Play("- { expect: placement, is: Success }");
+    EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(game.Second));
+}
+
 TEST(Missions, TheLessonAboutAHotelsNeedsShowsAHotel) {
     CityGame game;
     game.Settle();

@@ -42,7 +42,8 @@ void AuctionHouseRewardStateComponent::ShowComponent() {
     speechBubble->Show();
     const bool isOwnedLot = handler->ActiveAuctionEntity()->Require<CardModule>().Purchased();
     const std::uint64_t followUp = FollowUpPriceOf(*handler->ActiveAuctionEntity(), buffController.get());
-    if (hasWon && Coins() < followUp)
+    const bool canUseCard = Coins() >= followUp;
+    if (hasWon && !canUseCard)
         speechBubble->SetSpeechText(locStringWinShortOfCoins, {std::to_string(followUp)});
     else
         speechBubble->SetSpeechText(hasWon       ? locStringWin
@@ -53,7 +54,7 @@ void AuctionHouseRewardStateComponent::ShowComponent() {
     btnCollectReward->Object().SetActive(hasWon);
     btnCollectReward->SetInteractable(true);
     btnExitAuctionHouse->Object().SetActive(!hasWon);
-    ShowWinner();
+    ShowWinner(hasWon && canUseCard ? followUp : 0);
 
     AnalyticsMessage::Send(std::make_shared<AnalyticsAuctionCompleted>(
         handler->ActiveAuctionEntity()->ContentId().RawValue(), handler->CurrentPlayerNumberOfBidMade(),
@@ -61,16 +62,19 @@ void AuctionHouseRewardStateComponent::ShowComponent() {
     Bus().Broadcast(UpdateDisplayedCurrency{});
 }
 
-void AuctionHouseRewardStateComponent::ShowWinner() {
+// A player's bid is named together with the coins that follow it at once, as it was while bidding.
+void AuctionHouseRewardStateComponent::ShowWinner(std::uint64_t followUp) {
     const AuctionMerchandise& lot =
         handler->ActiveAuction().merchandises.at(handler->ActiveAuctionEntity()->ContentId());
     const auto& action = lot.victoriousBuyoutAction ? lot.victoriousBuyoutAction : lot.victoriousBidAction;
     winner->SetActive(action.has_value());
     if (!action) return;
     winnerTokenVisualInstance->SetUniqueId(UniqueId(handler->FindParticipant(lot.buyer).picture));
-    imgHardCurrency->SetActive(action->type == AuctionActionTypes::Buyout);
-    imgSoftCurrency->SetActive(action->type == AuctionActionTypes::Bid);
-    txtWinnerBidAmount->SetNumber(static_cast<std::int64_t>(action->currency.amount));
+    const bool isBid = action->type == AuctionActionTypes::Bid;
+    imgHardCurrency->SetActive(!isBid);
+    imgSoftCurrency->SetActive(isBid);
+    txtWinnerBidAmount->SetNumber(
+        static_cast<std::int64_t>(action->currency.amount + (isBid ? followUp : 0)));
 }
 
 void AuctionHouseRewardStateComponent::CollectReward() {

@@ -16,7 +16,7 @@ public:
 
 private:
     void RegisterDelegates() override;
-    void ShowWinner();
+    void ShowWinner(std::uint64_t followUp);
     void CollectReward();
 
     Ref<Button> btnCollectReward, btnExitAuctionHouse;

@@ -81,7 +81,8 @@ TEST(AuctionHouse, TheWinningBidIsPaidOnceAndThePurchaseSeparately) {
     game.Play(
         "[{ wait for: { text: Going once } }, { wait for: { text: Going twice } }, { wait for: { text: Last "
         "call } },"
-        " { expect: auction, is: Reward }, { wait for: { text: Holds rent for, in: Result/Lot } }]");
+        " { expect: auction, is: Reward }, { wait for: { text: Holds rent for, in: Result/Lot } },"
+        " { wait for: { text: 320, in: Reward/Winner } }]");  // the bid and the lot
     EXPECT_NEAR(TimeService::UtcNowEpochSeconds() - bidTime, 12 + 30, 1);
 
     game.Play("[tap: Reward/Collect, { expect: in city, is: true }, restart: kill]");

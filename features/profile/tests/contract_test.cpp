@@ -26,7 +26,7 @@ TEST(Contract, TakesOnlyACleanNameWithAToken) {
 )");
     InputField& field = *game.GetWorld().FindFirst<InputField>();
     const std::pair<const char*, const char*> refusals[] = {
-        {"Al", "at least 3 characters"}, {"Al Dente", "can't be used"}, {"4dm1n", "can't be used"}};
+        {"Al", "at least 3 characters"}, {"Ann B.", "letters from A to Z"}, {"4dm1n", "can't be used"}};
     for (const auto& [name, refusal] : refusals) {
         game.Wait(6);  // the last toast goes
         field.SetText(name);

@@ -303,6 +303,42 @@ TEST_F(BuildMenu, ANewBuildingSaysBeforehandHowMuchRentItBrings) {
     }
 }
 
+TEST_F(BuildMenu, ThePlaceButtonNamesWhatANewBuildingCosts) {
+    SetCoins(10'000);
+    const auto bungalow =
+        game.Ask(EntityInInventoryRequest{.uniqueIds = {UniqueId("AC_House_s1_Bungalow")}}).content.at(0);
+    const auto price = [&] {
+        return ViewManager::Instance()
+            .GetView(View::BuildingEditView)
+            ->Object()
+            .Find("Panel/Body/Confirm/Price/Amount")
+            ->Get<LocalizedText>();
+    };
+    const auto take = [&] {
+        game.Broadcast(BuildingPlacementEnter{.buildingEntity = bungalow});
+        game.Wait(1);
+    };
+    take();
+    EXPECT_TRUE(price()->IsActiveAndEnabled());
+    EXPECT_EQ(price()->Text(), std::to_string(bungalow->Require<CardModule>().PurchasePrice().amount));
+    const Color enough = price()->GetColor();
+    SetCoins(0);
+    game.Step(2);
+    EXPECT_NE(price()->GetColor(), enough);
+    SetCoins(10'000);
+    game.Play(R"(
+        - tap: { id: BuildConfirmButton }
+        - wait: 1
+        - finish ceremonies:
+        - { tap: { building: AC_House_s1_Bungalow }, hold: 0.7 }
+        - { expect: building in hand, is: AC_House_s1_Bungalow }
+        - wait: 0.5)");
+    EXPECT_FALSE(price()->IsActiveAndEnabled()) << "it only moves";
+    game.Play("- tap: { id: BuildingPlacementRemoveButton }\n- wait: 1");
+    take();
+    EXPECT_FALSE(price()->IsActiveAndEnabled()) << "it is paid for";
+}
+
 TEST_F(BuildMenu, ItsButtonsBuildAndUpgradeOnceAndOnlyForTheFullPrice) {
     SetCoins(200);
     Open();

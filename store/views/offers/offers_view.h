@@ -82,7 +82,7 @@ private:
     int activeSpecialOffersCount = 0;
     Ref<Section> currentSectionInView;
     Tween tweenToListSection;
-    bool hasDraggedList = false;
+    bool hasScrolledList = false;
     bool isViewInitialized = false;
 };
 

@@ -5,6 +5,7 @@
 #include "engine/animation/director.h"
 #include "engine/assets/template.h"
 #include "engine/device/rewarded_ads.h"
+#include "engine/rendering/display.h"
 #include "engine/testing/expect_log.h"
 #include "engine/ui/control.h"
 #include "engine/ui/pointer_events.h"
@@ -89,7 +90,7 @@ TEST_F(StoreScreens, TheTablesNameOnlyArtAndTextsThatExist) {
     }
 }
 
-TEST_F(StoreScreens, OffersLeaveTheListWhenTheyAreSoldOutOrOverAndTheTabsFollowADrag) {
+TEST_F(StoreScreens, OffersLeaveTheListWhenTheyAreSoldOutOrOverAndTheTabsFollowADragAndTheWheel) {
     std::string rows = R"(
         "1": {"Uid": 1, "Name": "Once", "Enabled": true, "Order": [1, 2], "ItemType": 2, "Style": 2, "MaxBuyCount": 1,
               "ItemContent": ["Hard"]},
@@ -114,7 +115,15 @@ TEST_F(StoreScreens, OffersLeaveTheListWhenTheyAreSoldOutOrOverAndTheTabsFollowA
 
     game.Play("- { drag: Once, by: [-600, 0], rest: 0.3 }\n- wait: 0.3");
     EXPECT_TRUE(isOn("Diamonds"));
-    game.Play("- tap: { id: GSSpecialOffersTab }\n- wait for: Once/Buy\n- wait: 1");
+    const auto showSpecialOffers = [&] {
+        game.Play("- tap: { id: GSSpecialOffersTab }\n- wait for: Once/Buy\n- wait: 1");
+    };
+    showSpecialOffers();
+    game.GetApplication().Get<Display>().input(
+        WindowEvent{.kind = WindowEvent::Kind::Wheel, .position = {640, 300}, .wheel = {0, -4}});
+    game.Wait(1);
+    EXPECT_TRUE(isOn("Diamonds"));
+    showSpecialOffers();
     const UiRect& buy = *list.Find("Once/Buy")->GetRect();
     const Vector2 finger = buy.ScreenArea().Center();
     const auto isOnACard = [&] {
@@ -744,9 +753,14 @@ TEST_F(StoreScreens, InterstitialsComeByPriorityAFewAtATimeAndRestAfterwards) {
 
 TEST_F(StoreScreens, AnOfferThatShowsItselfPaysWhatItSays) {
     InterstitialServiceProvider& provider = InterstitialService::Instance()->Provider();
+    game.Play("- give: { gems: 500 }");
     provider.QueueInterstitial(2);
     provider.TriggerQueuedInterstitials();
-    game.Play("- give: { gems: 500 }\n- wait for: Offer_Villa/Buy");
+    WaitFor(View::InterstitialsCeremonyView);
+    game.Wait(0.3);
+    const Vector2 finger = MiddleOfButton("Offer_Villa/Buy");
+    game.Play(Format("- {{ tap: [{0}, {1}], hold: 0.05 }}\n- wait: 0.5", finger.x, finger.y));
+    EXPECT_FALSE(IsOpen(View::MinorConfirmationPopupView)) << "that tap was meant for the city";
     std::uint64_t promised = 0;
     for (const auto& line : RowsAs<GameStoreContentStaticData>(
              GameStoreDatabase::Current().TryGetOffersItemData(24)->GetItemContent())) {
