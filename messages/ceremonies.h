@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "core/ids/unique_id.h"
 #include "engine/base/ref.h"
@@ -90,6 +91,7 @@ struct CityLevelUpViewData {
     UniqueId cityId;
     int cityLevel = 0;
     std::shared_ptr<RewardModule> rewardModule;
+    std::vector<UniqueId> openBefore;  // of the rewards: what is no news to this player
 };
 struct OpenCityLevelUpView : GameplayMessage, CityLevelUpViewData {};
 struct CityLevelUpViewExit : GameplayMessage {

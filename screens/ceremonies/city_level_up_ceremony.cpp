@@ -4,6 +4,9 @@
 #include "messages/city_levels.h"
 #include "messages/input_blocking.h"
 #include "messages/player.h"
+#include "simulation/access/content_availability_service.h"
+#include "simulation/conditions/condition_set.h"
+#include "simulation/modules/rewards/reward_module.h"
 
 namespace Velmora {
 
@@ -14,7 +17,14 @@ CityLevelUpCeremony::CityLevelUpCeremony(int cityLevel, const UniqueId& cityId,
       cityLevel(cityLevel),
       cityId(cityId),
       rewardModule(std::move(rewardModule)),
-      forceOpenLevelUpView(forceOpenLevelUpView) {}
+      forceOpenLevelUpView(forceOpenLevelUpView) {
+    if (!this->rewardModule) return;
+    // The level opens its things after this. Earlier versions of the game opened some of them at lower levels.
+    for (const Reward& reward : this->rewardModule->Rewards()) {
+        const auto* set = ContentAvailabilityService::FindConditionSet(Tags::ContentUnlockable, reward.id);
+        if (set && set->result.Satisfied()) openBefore.push_back(reward.id);
+    }
+}
 
 void CityLevelUpCeremony::OnStartCeremony() {
     CeremonyInputBlockerProxy::ActivateBlocker();
@@ -35,7 +45,7 @@ void CityLevelUpCeremony::OnUpdateCeremony() {
 void CityLevelUpCeremony::OpenView() {
     if (std::exchange(hasOpenedView, true)) return;
     OpenCityLevelUpView open;
-    static_cast<CityLevelUpViewData&>(open) = {cityId, cityLevel, rewardModule};
+    static_cast<CityLevelUpViewData&>(open) = {cityId, cityLevel, rewardModule, openBefore};
     Broadcast(Synchronous(open));
 }
 

@@ -24,6 +24,7 @@ private:
 
     static constexpr double LongestWaitForTopBar = 3;  // seconds
 
+    std::vector<UniqueId> openBefore;
     double secondsWaited = 0;
     bool hasOpenedView = false;
 };

@@ -1,5 +1,7 @@
 #include "screens/level_up/city_level_up_view.h"
 
+#include <algorithm>
+
 #include "core/messaging/message_service.h"
 #include "engine/scene/field_kinds.h"
 #include "engine/ui/control.h"
@@ -14,6 +16,7 @@
 #include "screens/level_up/city_level_up_cards_showcase.h"
 #include "screens/rewards/reward_flight.h"
 #include "services/audio/audio_service.h"
+#include "simulation/entities/game_entity.h"
 #include "simulation/modules/rewards/reward_module.h"
 #include "ui/frames/view_frame.h"
 
@@ -113,7 +116,8 @@ void CityLevelUpView::TransitionIn() {
     for (const Reward& reward : RewardsOf(viewData)) ids.push_back(reward.id);
     answers.Ask(RequestEntities(ids), [this](const GameEntityByIdResponse& response) {
         for (const GameEntityPtr& entity : response.content) {
-            if (CityLevelUpCardsShowcaseComponent::CanShow(*entity)) news.push_back(entity);
+            const bool wasOpen = std::ranges::count(viewData.openBefore, entity->ContentId()) > 0;
+            if (!wasOpen && CityLevelUpCardsShowcaseComponent::CanShow(*entity)) news.push_back(entity);
         }
     });
     answers.Ask(PlayerProxyRequest{}, [this](const auto& response) {

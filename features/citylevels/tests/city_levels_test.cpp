@@ -13,6 +13,7 @@
 #include "messages/game_session.h"
 #include "screens/ceremonies/ceremony_queue_service.h"
 #include "screens/currency/currency_hud_widget.h"
+#include "screens/level_up/city_level_up_cards_showcase.h"
 
 using namespace Velmora;
 
@@ -135,6 +136,20 @@ TEST(CityLevels, TheCountersNeverShowTheMoneyOfAPartyToCome) {
         }
         game.Step();
         ASSERT_LE(coins.counter.Value(), game.Coins());
+    }
+}
+
+TEST(CityLevels, APartyPresentsNothingThatWasOpenBefore) {
+    for (const bool wasOpen : {false, true}) {
+        GrowingCity game(smallSteps);
+        if (wasOpen) game.Play("- unlock: Feature_PeepThoughtsFeature");
+        GrowFrom80To300(game);
+        game.Send(ResumeCeremonyProcess{});
+        game.Play(R"(
+- wait for: { text: Fountain, in: Showcase }
+- tap: Showcase/Continue
+- wait for: { text: Duplex, in: Showcase })");
+        EXPECT_EQ(Target::FindByPath("Showcase")->GetAllBelow<FeatureCard>().size(), wasOpen ? 0u : 1u);
     }
 }
 
