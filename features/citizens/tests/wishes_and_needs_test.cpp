@@ -76,6 +76,16 @@ public:
             if (InHand()) Exit(ExitPlacementSource::Cancel);
         }
     }
+    int CopiesOfCards() {
+        int copies = 0;
+        const UniqueId buildings = UniqueId("AC").AddTag(Tags::Building);
+        for (const GameEntityPtr& card :
+             Ask(EntityInInventoryRequest{.uniqueIds = {buildings},
+                                          .idMatchRequirement = TagMatchResultType::MatchFull})
+                 .content)
+            copies += card->Require<CardModule>().CopiesCount();
+        return copies;
+    }
     std::uint32_t Food(const char* home) {
         return Building(home)->LayerBelow()->Needs().at(0).NeedCurrentValue();
     }
@@ -310,7 +320,7 @@ TEST(Wishes, AreThankedForWhateverIsMovedLater) {
     EXPECT_EQ(game.Wishes().InProgress().Total(), 0u);
 }
 
-TEST(Wishes, ThatWereMetAreThankedForWithMoneyWhenTheGameEnds) {
+TEST(Wishes, ThatWereMetAreThankedForWhenTheGameEnds) {
     using enum PeepThoughtKind;
     struct Case {
         const char* way;
@@ -344,8 +354,12 @@ TEST(Wishes, ThatWereMetAreThankedForWithMoneyWhenTheGameEnds) {
         game.Wait(0.5);
         ASSERT_TRUE(game.Bubbles().at(0)->IsSatisfied());
         const std::uint64_t coins = game.Coins();
+        const int cards = game.CopiesOfCards();
         leave(game);
         EXPECT_EQ(game.Coins(), coins + thanks);
+        if (kind == PropertyUpgrade) {
+            EXPECT_GE(game.CopiesOfCards(), cards + 2) << "what is in the pack";
+        }
         EXPECT_EQ(game.Wishes().InProgress().Total(), 0u);
         game.Restart();
         EXPECT_EQ(game.Coins(), coins + thanks) << "once";
