@@ -14,6 +14,7 @@ namespace Velmora {
 class GameEntity;
 class SceneObject;
 class VideoData;
+class WorldProperty;
 
 // How screens ask for one another. The UxStateManager hears these, and those of gameplay.h, ceremonies.h and
 // feature_views.h; screens/states/ux_state_manager.cpp says where each one leads. Features name theirs themselves, with
@@ -70,6 +71,7 @@ enum class BigCardEnterSource { Default, FromSelection, FromBuildMenu };
 struct BigCardViewEnter : DirectMessage {
     std::shared_ptr<GameEntity> gameEntity;
     BigCardEnterSource bigCardEnterSource = BigCardEnterSource::Default;
+    Ref<WorldProperty> lot;  // where its building begins; none for the best
 };
 
 // --- missions ---

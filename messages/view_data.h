@@ -17,6 +17,7 @@ struct CityMetricsData;
 struct BigCardViewData {
     std::shared_ptr<GameEntity> cardEntity;
     BigCardEnterSource bigCardEnterSource = BigCardEnterSource::Default;
+    Ref<WorldProperty> lot;
 };
 
 // Which bubbles float over the city.

@@ -28,6 +28,7 @@ public:
     };
 
     const std::shared_ptr<GameEntity>& GetCardEntity() const { return currentViewData.cardEntity; }
+    const Ref<WorldProperty>& LotForBuilding() const { return currentViewData.lot; }
     bool IsProperty() const;
     GameMenuCard& CardUsed() const;
     const CardEvaluator& Evaluator() const { return *cardEvaluator; }  // once the card is drawn

@@ -92,7 +92,8 @@ void ButtonController::OnBuildClicked() {
             if (bigCardView->IsProperty())
                 bigCardView->PurchaseProperty();
             else
-                Bus().Broadcast(BuildingPlacementEnter{.buildingEntity = bigCardView->GetCardEntity()});
+                Bus().Broadcast(BuildingPlacementEnter{.buildingEntity = bigCardView->GetCardEntity(),
+                                                       .lot = bigCardView->LotForBuilding()});
             break;
         case CardBuildStatus::InsufficientFunds:
             ShowNotEnough(PurchasePrice());

@@ -110,8 +110,11 @@ void BuildMenuView::OnCreated() {
     };
     residentialRentNeedButton->clicked.Add(this, &BuildMenuView::OnClickResidentialRentNeedButton);
     upgradeCeremonyBlockerSkipButton->clicked.Add(this, &BuildMenuView::SkipUpgradeCeremony);
-    ViewManager::Instance().onViewOpened.Add(this, [](ViewId view) {
-        if (view == View::CityHudView) Choices().placeInList.reset();
+    ViewManager::Instance().onViewOpened.Add(this, [this](ViewId view) {
+        if (view != View::CityHudView) return;
+        Choices().placeInList.reset();
+        lotsInNeed.clear();
+        needsToSupply.clear();
     });
     buildingTypeFilter->InitFilters(BuildingTypes(), [this](const UniqueId& type) {
         Choices().subCategory = UniqueId::Empty;
@@ -238,8 +241,6 @@ void BuildMenuView::TransitionOut(ViewActionComplete onOutComplete) {
     coveredTap.Forget();
     earlyRepositions.clear();
     cardToShow = {};
-    lotsInNeed.clear();
-    needsToSupply.clear();
     SetBusy(false);
     Object().Get<BuildMenuDragController>()->ResetControllerChanges();
     Send(EnableTooltipsMessage{});
@@ -443,7 +444,9 @@ void BuildMenuView::TrySendCardEntityToBigCard(const GameEntityPtr& card) {
         return;
     AudioService::Post(cardSelected);
     if (const auto tab = CurrentTab()) Choices().placeInList = tab->Content().AnchoredPosition();
-    Send(BigCardViewEnter{.gameEntity = card, .bigCardEnterSource = BigCardEnterSource::FromBuildMenu});
+    Send(BigCardViewEnter{.gameEntity = card,
+                          .bigCardEnterSource = BigCardEnterSource::FromBuildMenu,
+                          .lot = LotInNeedOf(*card)});
     AnalyticsFirstInteraction::SendEventIfFirstOccurence(PlayerAction::BuildingCardTapped);
 }
 

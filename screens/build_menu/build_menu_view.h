@@ -84,7 +84,8 @@ private:
     OrderedMap<UniqueId, SubCategoryTabContentContainer> buildingTypeTabs;
     std::vector<RepositionCardAsFirst> earlyRepositions;  // asked for before the tabs were there
     UniqueId cardToShow;
-    std::vector<UniqueId> lotsInNeed, needsToSupply;  // of the mission that has led here
+    // Of the mission that has led here, until the player is back in the city.
+    std::vector<UniqueId> lotsInNeed, needsToSupply;
     UniqueId cardBeingUpgraded;
     CoveredTap coveredTap;
     Tween knobTween;

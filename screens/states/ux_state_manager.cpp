@@ -85,7 +85,8 @@ void UxStateManager::ListenToCityScreens() {
     RouteWith<PropertyInventoryViewEnter>(
         [](const auto& enter) { return Switch{{}, Ui::PropertyInventory, enter}; });
     RouteWith<BigCardViewEnter>([](const auto& enter) {
-        return Switch{{}, Ui::BigCard, BigCardViewData{enter.gameEntity, enter.bigCardEnterSource}};
+        return Switch{
+            {}, Ui::BigCard, BigCardViewData{enter.gameEntity, enter.bigCardEnterSource, enter.lot}};
     });
     RouteWith<FeatureLockedViewEnter>(
         [](const auto& enter) { return Switch{{}, Ui::FeatureLocked, enter.featureEntity}; });

@@ -297,6 +297,13 @@ TEST(Missions, AShopThatAMissionAsksForBeginsWhereItIsNeeded) {
     game.Play("- wait for: { text: Close everything }");
     EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(game.Home))
         << "the lots with room have nobody who wants it";
+    // The same when the player thinks again, or reads the card first.
+    for (const std::string steps :
+         {"tap: AC_Business_s2_Arcade/Build", "tap: Card AC_Business_s2_Arcade, tap: { id: BuildButton }"}) {
+        game.Play("[tap: { id: BuildingPlacementCancel }, wait: 1, " + steps + "]");
+        game.StepUntil([&] { return static_cast<bool>(game.InHand()); });
+        EXPECT_EQ(game.InHand()->PlacementWorldProperty()->GetUniqueId(), UniqueId(game.Home)) << steps;
+    }
     game.Play("[tap: { id: BuildingPlacementCancel }, wait: 1, back: , wait: 1]");
 
     game.Build("AC_House_s2_Townhouse", game.Second, {0, 0});

@@ -393,6 +393,10 @@ TEST_F(StoreScreens, TheOddsLeaveOutWhatNoDrawCanGiveYet) {
             const auto label = line->Object().Find("Odds");
             odds += label->Get<Label>()->Text() + " ";
         }
+        game.Wait(0.3);
+        const Vector2 price = MiddleOfButton("GameStoreGachaInfoView/Panel/Body/Buy");
+        game.Play(Format("- {{ tap: [{0}, {1}], hold: 0.05 }}\n- wait: 0.5", price.x, price.y));
+        EXPECT_TRUE(IsOpen(View::GameStoreGachaInfoView)) << "nobody has read the price yet";
         game.Play("- tap: { id: GSCloseGachaInfoView }");
         WaitFor(View::GameStoreGachaInfoView, false);
         return odds.substr(0, odds.find("70.00"));  // where the odds of the coins begin
