@@ -22,8 +22,7 @@ struct RepositionCardAsFirst : DirectMessage {
     UniqueId cardId;
     bool showsRent = false;         // on the cards of houses and hotels, in place of their wealth
     std::vector<UniqueId> needs{};  // of several such cards, one that asks for any of these or supplies it
-    std::vector<UniqueId>
-        lots{};  // that want for them, most first: what is built to supply them begins there
+    std::vector<UniqueId> lots{};   // that lack those, most first: a shop for them begins there
 };
 
 // Orders to the elements of the interface whose id matches fully.

@@ -53,7 +53,7 @@ void GameStoreOffersViewController::OnViewInitialize() {
     BeginVisit(data.openShopView);
     scrollRect->dragStarted.Add(this, [this] {
         tweenToListSection.Kill();
-        hasScrolledList = true;
+        hasDraggedList = true;
     });
     for (const Ref<Section>& section : {specialOffersSection, diamondsSection, cashSection})
         section->toggleButton->SetSelectionCallback([this, section] { OnTabPressed(*section); });
@@ -169,7 +169,7 @@ void GameStoreOffersViewController::GoToTab(GameStoreTabTypeEnum tab) {
 void GameStoreOffersViewController::OnTabPressed(Section& section) {
     const Vector2 target{-section.moveToPosition, listParent->AnchoredPosition().y};
     currentSectionInView = &section;
-    hasScrolledList = false;
+    hasDraggedList = false;
     tweenToListSection.Kill();
     scrollRect->StopMovement();
     if (!isViewInitialized) return listParent->SetAnchoredPosition(target);
@@ -187,8 +187,8 @@ void GameStoreOffersViewController::OnTabPressed(Section& section) {
 void GameStoreOffersViewController::OnUpdate() {
     viewportGroup->blocksTouches = !tweenToListSection.IsPlaying();  // nothing is bought in passing
     if (tweenToListSection.IsPlaying()) return;
-    hasScrolledList |= scrollRect->IsRolling();  // a mouse wheel drags nothing
-    if (!hasScrolledList) return;
+    hasDraggedList |= scrollRect->IsRolling();  // a mouse wheel drags nothing
+    if (!hasDraggedList) return;
     // Of two sections that lie side by side, the left one is read first.
     const float looked = viewportTransform->Width() / 3 - listParent->AnchoredPosition().x;
     Ref<Section> section = diamondsSection;

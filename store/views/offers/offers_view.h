@@ -82,7 +82,7 @@ private:
     int activeSpecialOffersCount = 0;
     Ref<Section> currentSectionInView;
     Tween tweenToListSection;
-    bool hasScrolledList = false;
+    bool hasDraggedList = false;
     bool isViewInitialized = false;
 };
 
