@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <nlohmann/json.hpp>
+#include <regex>
 #include <set>
 
 #include "core/text/upper_case.h"
@@ -119,6 +120,37 @@ void CheckTexts(const Book& book, const Language& english, Problems& problems) {
     }
 }
 
+// Languages part the thousands with a comma, a point or a space.
+std::set<double> NumbersOf(const std::string& text) {
+    static const std::regex number("[0-9]{1,3}((,|\\.| |\u00A0|\u202F)[0-9]{3})+(?![0-9])|[0-9]+"),
+        separator("[^0-9]+");
+    std::set<double> numbers;
+    for (std::sregex_iterator found(text.begin(), text.end(), number), end; found != end; ++found)
+        numbers.insert(std::stod(std::regex_replace(found->str(), separator, "")));
+    return numbers;
+}
+
+// The figures of a goal stand in its text once more, written by hand.
+void CheckGoals(const Book& book, const Language& language, Problems& problems) {
+    for (const Thing& thing : book.things) {
+        for (const Row* goal : thing.Rows("MissionObjectiveInfos")) {
+            const auto text = language.find(goal->Text("description"));
+            if (text == language.end() || text->second.text.empty()) continue;
+            std::vector<double> wanted = goal->Numbers("targetValue");
+            wanted.push_back(goal->Number("repeatCount"));
+            const double amount = std::max(wanted.front(), wanted.back());
+
+            const std::set<double> named = NumbersOf(text->second.text);
+            const bool isWanted = std::ranges::all_of(
+                named, [&](double number) { return std::ranges::count(wanted, number) > 0; });
+            if (isWanted && (amount <= 1 || named.contains(amount))) continue;
+            problems.push_back(
+                {text->second.place, fmt::format("{} has other numbers than its goal in {}", text->first,
+                                                 goal->PlaceOf("targetVerb").ToString())});
+        }
+    }
+}
+
 std::string File(const Language& language, bool minimal) {
     nlohmann::ordered_json texts = nlohmann::ordered_json::array();
     for (const auto& [key, text] : language) {
@@ -170,6 +202,7 @@ CompiledTexts CompileTexts(const Sources& texts, const Book& book, const HasLett
 
     for (const std::string& name : languages) {
         CheckLetters(byName[name], hasLetter, result.problems);
+        CheckGoals(book, byName[name], result.problems);
         const Language complete =
             name == "English" ? english : Translate(english, name, byName[name], result);
         result.files["Full/" + name] = File(complete, false);

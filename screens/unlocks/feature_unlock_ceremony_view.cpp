@@ -13,7 +13,6 @@
 #include "simulation/conditions/condition_set.h"
 #include "simulation/entities/game_entity.h"
 #include "simulation/modules/info/info_module.h"
-#include "simulation/profile/token_names.h"
 #include "ui/frames/view_frame.h"
 #include "ui/libraries/feature_unlock_asset_library.h"
 #include "ui/text/localized_text.h"
@@ -51,17 +50,16 @@ void FeatureUnlockCeremonyView::TransitionIn() {
 void FeatureUnlockCeremonyView::OnCeremonyReceived(const FeatureUnlockCeremony& unlock) {
     link.UnregisterCallback();
     const UniqueId id = unlock.unlockedEntity->ContentId();
+    const auto& info = unlock.unlockedEntity->Require<InfoModule>();
+    txtFeature->LocalizeKey(info.Name());  // tells a golden piece from the silver one
     if (unlock.featureUnlockType == FeatureUnlockType::PlayerToken) {
         tokenVisualInstance->Object().SetActive(true);
         tokenVisualInstance->SetUniqueId(id);
-        txtFeature->LocalizeKey(GetLocalizedKeyFromToken(id.RawValue()));
         txtDescription->LocalizeKey("UNLOCK_TOKEN_TEXT");
         if (AreAchievementsOpen()) OfferAchievements();
         return Show(featureUnlocked);
     }
 
-    const auto& info = unlock.unlockedEntity->Require<InfoModule>();
-    txtFeature->LocalizeKey(info.Name());
     txtDescription->LocalizeKey(info.Description());
     if (unlock.featureUnlockType == FeatureUnlockType::Feature)
         return ShowPicture(FeatureUnlockAssetLibraryConsts::Feature, id, featureUnlocked);

@@ -8,12 +8,13 @@ using namespace Velmora::Authoring;
 
 namespace {
 
-CompiledTexts Compile(const Sources& texts) {
+const std::string lamps =
+    "kind lamp: {id: Lamp_$rest, Row: {name: $KEY_NAME, hint: $KEY_HINT}}\n"
+    "lamp Lamp_Red:\n";
+
+CompiledTexts Compile(const Sources& texts, const std::string& tables = lamps) {
     Problems problems;
-    const Book book = ReadBook({{"tables.yaml",
-                                 "kind lamp: {id: Lamp_$rest, Row: {name: $KEY_NAME, hint: $KEY_HINT}}\n"
-                                 "lamp Lamp_Red:\n"}},
-                               problems);
+    const Book book = ReadBook({{"tables.yaml", tables}}, problems);
     EXPECT_TRUE(problems.empty());
     return CompileTexts(texts, book, [](char32_t letter) { return letter <= 0xFF; });
 }
@@ -63,6 +64,42 @@ TEST(CompileTexts, TellsWhatIsMissingOrWrong) {
     }
     EXPECT_THAT(Compile({{"texts/English/a.yaml", lamp}, {"texts/Elvish/a.yaml", ""}}).problems,
                 testing::SizeIs(1));
+}
+
+TEST(CompileTexts, RefusesAGoalThatNamesAnotherNumber) {
+    struct Case {
+        std::string goal, text;
+        bool isRight = true;
+    };
+    const std::vector<Case> cases = {
+        {"Spend Coins 50000", "Spend 50,000 coins"},
+        {"Spend Coins 50000", "Gib 50.000 Münzen aus"},
+        {"Spend Coins 50000", "Dépense 50\u00A0000 pièces"},
+        {"Spend Coins 50000", "Spend 50@0 coins", false},
+        {"Spend Coins 50000", "Gib 5.000 Münzen aus", false},
+        {"Spend Coins 50000", "Dépense 50\u00A0000\u00A0000 pièces", false},
+        {"Spend Coins 50000", "Spend coins", false},
+        {"Upgrade House 1", "Upgrade a house"},
+        {"Upgrade House 1", "Upgrade 2 houses", false},
+        {"Collect Property 1 x3", "Collect rent 3 times"},
+        {"Collect Property 1 x3", "Collect rent", false},
+        {"SupplyNeeds House 2, Food 10", "Supply 2 houses with food"},
+        {"SupplyNeeds House 2, Food 10", "Supply 2 houses with 10 food each"},
+        {"SupplyNeeds House 2, Food 10", "Supply 2 houses with 20 food each", false},
+    };
+    const std::string kind =
+        "kind task: {id: Task_$rest, MissionObjectiveInfos: {when: $goal, description: $KEY_GOAL}}\n";
+    const std::string refusal = "/a.yaml:2: TASK_ONE_GOAL has other numbers than its goal in tables.yaml:2\n";
+    for (const Case& each : cases) {
+        const std::string text = "Task_One:\n  goal: " + each.text;
+        std::string refusals;
+        for (const Problem& problem : Compile({{"texts/English/a.yaml", text}, {"texts/French/a.yaml", text}},
+                                              kind + "task Task_One: {goal: \"" + each.goal + "\"}")
+                                          .problems)
+            refusals += problem.ToString() + "\n";
+        EXPECT_EQ(refusals, each.isRight ? "" : "texts/English" + refusal + "texts/French" + refusal)
+            << each.text;
+    }
 }
 
 TEST(CompileTexts, TellsGapsInATranslationApartFromProblems) {

@@ -208,7 +208,7 @@ TEST(Celebrations, OpenFromAScreenThatHasNoWayToThem) {
 
     for (const auto& [type, id, name] :
          {std::tuple{FeatureUnlockType::City, "London_TravelAvailable", "London"},
-          {FeatureUnlockType::PlayerToken, "PlayerToken_Gold_Kettle", "Kettle"}}) {
+          {FeatureUnlockType::PlayerToken, "PlayerToken_Gold_Kettle", "Golden Kettle"}}) {
         const GameEntityPtr entity = game.Ask(RequestEntities({UniqueId(id)})).content.at(0);
         game.Play("- tap: { cell: [5, 0], lot: AC_Property_Brown_Terrain01 }\n- finish ceremonies:");
         game.Play(
