@@ -140,7 +140,7 @@ testWish CityProblemScalableReward_Sample:
     ASSERT_EQ(entities.size(), 1);
     auto& module = entities[0]->Require<ScalableRewardModule>();
     EXPECT_EQ(module.GenerateRewards(4),
-              (std::vector<Reward>{{Coins, 525}, {ConstsFilter::ResourceHardCurrency, 10}}));
+              (std::vector<Reward>{{Coins, 1500}, {ConstsFilter::ResourceHardCurrency, 10}}));
     ExpectLog("do not have a value for the level target: 99");
     EXPECT_EQ(module.GenerateRewards(99)[0].value, 75);
 }

@@ -415,6 +415,19 @@ TEST(StorePurchases, ADailyDealKeepsItsPriceUntilItsTimeIsUp) {
     EXPECT_LT(price(), promised);
 }
 
+TEST(StorePurchases, EachDealOfTheDayIsSoldOnceADay) {
+    StoreGame game;
+    game.Play("- own: AC_Property_Orange_Terrain01\n- give: {coins: 100000, gems: 200}");
+    for (int day = 0; day < 2; ++day) {
+        game.Restart(24 * 3600);
+        game.WaitForStore();
+        for (const int deal : {game.GemDeal, game.CoinDeal}) {
+            EXPECT_EQ(game.Buy(SHOPID_OFFERS, deal), "Bought");
+            EXPECT_EQ(game.Buy(SHOPID_OFFERS, deal), "MaxBuyCountReached");
+        }
+    }
+}
+
 // Finds a card, an ad or a draw that the tables name and the game can't give.
 TEST(StorePurchases, EverythingInTheShippedTablesCanBeBought) {
     StoreGame game;

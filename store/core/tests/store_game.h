@@ -33,7 +33,7 @@ struct Veteran : Tracked, PlayerDataBridgeConnector {
 class StoreGame : public PlayedGame {
 public:
     // Some of the shipped items that a new player can have.
-    static constexpr int FreeGems = 1, VideoGems = 2, CoinPurse = 13;
+    static constexpr int FreeGems = 1, VideoGems = 2, GemDeal = 6, CoinPurse = 13, CoinDeal = 18;
     static constexpr int DailyPack = 101, BronzePack = 103, BronzePackForGems = 104;
 
     explicit StoreGame(PlayedGameSetup setup = {}) : PlayedGame(std::move(setup)) { WaitForStore(); }
