@@ -5,7 +5,7 @@
 # The .cpp files in testing/ folders are shared: engine/testing/ holds the main function of every test program, and
 # those of the other rooms make up game_testing, which WHOLE_GAME_TESTS link together with the whole game.
 
-set(TEST_FILES_PER_SHARD 8)
+set(TEST_FILES_PER_SHARD 3)
 set(TEST_TIME_LIMIT 1200)
 set(SCRIPT_TIME_LIMIT 900)
 set(TEST_LOCALE LC_ALL=C)  # the game speaks the language of the machine, and the tests read English

@@ -56,7 +56,7 @@ struct CityMetricsData {
     float hourlyCurrencyProduction = 0;
     int population = 0;
     int level = 0;
-    int tilesOccupied = 0;  // not saved
+    int tilesOccupied = 0;
     std::uint32_t ownedPropertyCardAmount = 0;
     std::uint32_t totalPropertyCardAmount = 0;
     std::uint32_t ownedUtilityCardAmount = 0;

@@ -48,8 +48,8 @@ void CutsceneView::Skip() {
 }
 
 void CutsceneView::OnCutsceneComplete() {
-    // A tap that was meant for the button to skip mustn't meet what comes into its place.
-    if (skipButton->Object().IsActive()) ScheduleUiInputPause::Schedule(UiInputPauseDuration::HalfSecond);
+    // A tap that was meant for the button to skip mustn't meet what comes into its place. The HUD fades in meanwhile.
+    if (skipButton->Object().IsActive()) ScheduleUiInputPause::Schedule(UiInputPauseDuration::OneSecond);
     link.CompleteAndUnregisterCeremony();
     Close();
 }

@@ -74,8 +74,6 @@ void GenerateReachMetricsReports(const SimulationCity& city, const EvaluationRep
         add(ConstsFilter::HourlyCurrencyProduction, city.HourlyCurrencyProduction());
     } else if (asksFor(ConstsFilter::TilesOccupied)) {
         if (isAboutProperties) AddPropertyToReachReport(city, request, payloads);
-    } else if (asksFor(ConstsFilter::TotalTilesOccupied)) {
-        add(ConstsFilter::TotalTilesOccupied, city.TilesOccupied());
     } else {
         if (asksFor(ConstsFilter::CityLevel)) {
             add(ConstsFilter::CityLevel, city.Level());

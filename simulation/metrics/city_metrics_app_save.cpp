@@ -14,6 +14,7 @@ void CopyFigures(const From& from, To& to) {
     to.hourlyCurrencyProduction = from.hourlyCurrencyProduction;
     to.population = from.population;
     to.level = from.level;
+    to.tilesOccupied = from.tilesOccupied;
     to.ownedPropertyCardAmount = from.ownedPropertyCardAmount;
     to.totalPropertyCardAmount = from.totalPropertyCardAmount;
     to.ownedUtilityCardAmount = from.ownedUtilityCardAmount;

@@ -6,6 +6,7 @@
 #include "messages/city.h"
 #include "messages/game_session.h"
 #include "messages/navigation.h"
+#include "simulation/cards/card_inventory_service.h"
 #include "simulation/modules/access/availability_module.h"
 #include "simulation/modules/access/unlockability_module.h"
 #include "simulation/modules/building/building_module.h"
@@ -72,9 +73,8 @@ void ShopServiceProvider::SetupCommunicatorCallback() {
     On(&ShopServiceProvider::OnShopData);
     On<GameEntityProcessTimedPromoBuildingCards>([this](const GameEntityByIdResponse& response) {
         timedPromoBuildingCards = response.content;
-        for (GameEntityPtr& card : timedPromoBuildingCards) {  // the player's own, if it is one of this city
-            const auto own = std::ranges::find(inventoryCards, card->ContentId(), &GameEntity::ContentId);
-            if (own != inventoryCards.end()) card = *own;
+        for (GameEntityPtr& card : timedPromoBuildingCards) {  // the player's own, from whichever city
+            if (const auto own = CardInventoryService::Instance()->FindCard(card->ContentId())) card = own;
         }
         isReady = IsPlaying();
     });

@@ -227,6 +227,20 @@ TEST(Shop, DisturbsNobodyForABuildingThatTheyHave) {
     EXPECT_FALSE(ViewManager::Instance().IsViewActive(View::TimedPromoCeremonyView));
 }
 
+TEST(Shop, KnowsTheBuildingsOfOtherCities) {
+    ShopGame game;
+    game.Play(
+        "- complete: AC_Mission_S01_C02_E01_M05\n- give: { AC_House_s3_Captain: 1 }\n- finish ceremonies:");
+    for (const std::string city : {"London", "AC"}) {
+        game.Travel(city);
+        const auto cards = game.Offers().timedPromoBuildingCards;
+        const auto captain =
+            std::ranges::find(cards, UniqueId("AC_House_s3_Captain"), &GameEntity::ContentId);
+        ASSERT_NE(captain, cards.end());
+        EXPECT_TRUE((*captain)->Require<CardModule>().Purchased()) << city;
+    }
+}
+
 TEST(Shop, LetsATutorialLeadToTheFreePackAndKeepsDisabledTabsShut) {
     ShopGame game;
     ViewManager::Instance().AddView(

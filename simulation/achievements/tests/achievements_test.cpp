@@ -4,6 +4,7 @@
 #include "core/save/save_messages.h"
 #include "messages/achievements.h"
 #include "schema/save/missions/achievement_save.h"
+#include "simulation/metrics/city_metrics_app_save.h"
 #include "simulation/missions/mission_saves.h"
 #include "simulation/testing/progression.h"
 
@@ -102,6 +103,30 @@ tier Global_Achievement_Mission_Visits_Tier1: {goals: Open Pack 2, gives: {$gems
         EXPECT_THAT(Rows(game, "Global"), testing::Each(testing::AnyOf(testing::HasSubstr(" 1 running 0/"),
                                                                        "Ground 1 running 4/100")));
     }
+}
+
+TEST(Achievements, TheGroundOfAllCitiesCounts) {
+    PlayedGame game;
+    const auto ground = [&] {
+        game.Wait(0.5);
+        std::vector<std::string> rows = Rows(game, "Global");
+        std::erase_if(rows, [](const std::string& row) { return !row.starts_with("Ground"); });
+        return rows;
+    };
+    EXPECT_THAT(ground(), ElementsAre("Ground 1 running 4/100"));
+    game.Travel("London");
+    EXPECT_THAT(ground(), ElementsAre("Ground 1 running 8/100"));
+    game.Restart();
+    EXPECT_THAT(ground(), ElementsAre("Ground 1 running 8/100"));
+
+    // What a city lacks in a save from before its ground was stored comes with the next visit.
+    SaveDataRequest save;
+    save.appSaves = {std::make_shared<CityMetricsAppSave>(UniqueId("AC"))};
+    game.Ask(save);
+    game.KillAndRestart();
+    EXPECT_THAT(ground(), ElementsAre("Ground 1 running 4/100"));
+    game.Travel("AC");
+    EXPECT_THAT(ground(), ElementsAre("Ground 1 running 8/100"));
 }
 
 TEST(Achievements, TheFirstCardOfAKindCountsEvenFromBeforeTheAchievement) {
