@@ -1,6 +1,7 @@
 #include "services/backend/save/backend_save_service_provider.h"
 
 #include "core/messaging/message_service.h"
+#include "data/save/local_save_service_provider.h"
 #include "engine/files/preferences.h"
 #include "messages/backend.h"
 #include "services/backend/data/metadata_manipulator.h"
@@ -31,6 +32,8 @@ int BackendSaveServiceProvider::SaveCooldown() const {
 bool BackendSaveServiceProvider::ProcessSave(const Packs& packs) {
     if (IsCoolingDown() || saveManipulator->IsUploading())
         return true;  // the next save holds this one's changes
+    if (!saveManipulator->TableOfContent().empty())
+        Application::Current().Get<Preferences>().Delete(NEW_PLAYER_KEY);
     saveManipulator->SetSaveData(*packs);
 #if VELMORA_DEVELOPER
     if (std::exchange(backupSnapshotRequested, false)) saveManipulator->SetSnapshot(*packs);
@@ -43,6 +46,9 @@ bool BackendSaveServiceProvider::ProcessSave(const Packs& packs) {
 bool BackendSaveServiceProvider::ProcessLoad(std::vector<PakSave>& packs) {
     if (saveManipulator->ContentIsLoaded()) {
         packs = saveManipulator->GetSaveData();
+        const std::string newPlayer = Application::Current().Get<Preferences>().GetText(NEW_PLAYER_KEY);
+        if (packs.empty() && newPlayer != LocalSaveServiceProvider::PlayerId())
+            throw StateError("The backend has lost the list of the player's copies");
         return true;
     }
     // The copy may be the newer save. But a backend that stays silent must not keep the player out.
@@ -83,6 +89,8 @@ void BackendSaveServiceProvider::OnUpdate() {
 #if VELMORA_DEVELOPER
 void BackendSaveServiceProvider::ResetAllDatas(bool) {
     saveManipulator->InvalidateSaves();
+    Application::Current().Get<Preferences>().SetText(NEW_PLAYER_KEY, LocalSaveServiceProvider::PlayerId());
+    Application::Current().Get<Preferences>().Save();
 }
 
 bool BackendSaveServiceProvider::IsResetting() const {
