@@ -87,13 +87,25 @@ bool StoredSave::TryLoadingNewest(Providers providers) {
     while (SaveServiceProvider* newest = NewestOf(providers)) {
         content.SetPackedSaves(newest->RetrieveLoadedDatas());
         content.ProcessNukeDemand();
-        if (TryLoading(false)) return true;
+        if (TryLoading(false)) {
+            if (newest->IsBackendCopy()) SetOtherGamesAside(providers);
+            return true;
+        }
         newest->LoadHasFailed();
     }
     content.SetPackedSaves({});
     bool isAnyInvalid = false;
     for (auto& provider : providers) isAnyInvalid |= provider.HasInvalidData();
     return !isAnyInvalid && TryLoading(false);  // a new player
+}
+
+// Another device may have begun anew because it couldn't get at the game that this one still has.
+void StoredSave::SetOtherGamesAside(Providers providers) {
+    for (auto& provider : providers) {
+        const std::vector<PakSave> packs = provider.RetrieveLoadedDatas();
+        if (!packs.empty() && FirstSaveOf(packs) != FirstSaveOf(content.PackedSaves()))
+            provider.LoadHasFailed();
+    }
 }
 
 SaveServiceProvider* StoredSave::NewestOf(Providers providers) const {

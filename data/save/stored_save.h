@@ -40,6 +40,7 @@ private:
     bool TryLoading(bool isSalvage);
     bool TryLoadingNewest(Providers providers);
     SaveServiceProvider* NewestOf(Providers providers) const;
+    void SetOtherGamesAside(Providers providers);
     Result SalvageFrom(Providers providers);
     Result Salvage(Providers providers, const std::vector<PakSave>& packs, bool isAnyOutOfReach);
 

@@ -449,6 +449,39 @@ TEST(CloudSave, DamagedCopiesMayStillBeRepaired) {
     for (int start = 0; start < 3; ++start) EXPECT_EQ(SeenAtStart(Answers::Good), "a warning");
 }
 
+TEST(CloudSave, ADeviceKeepsItsOwnGameBesideOneThatBeganElsewhere) {
+    for (const char* text : {"from backend", "An invalid save was detected", "No whole save is left"})
+        ExpectLog(text);
+    const Path saves = BackendGame::Folder() / "SavedDatas", elsewhere = BackendGame::Folder() / "Elsewhere";
+    const auto changeDevice = [&] {
+        const Path here = BackendGame::Folder() / "Here";
+        Move(saves, here);
+        Move(elsewhere, saves);
+        Move(here, elsewhere);
+    };
+    const auto setAside = [&] { return ListFolders(saves, "*-unreadable-*", Search::AllBelow); };
+    DeleteFolder(BackendGame::Folder());
+    for (const char* line : {"a village", "a city"}) PlayAndSave(line);
+    CreateFolder(elsewhere);
+    changeDevice();
+    EXPECT_EQ(PlayAndSave("a larger city"), "a city");
+    changeDevice();
+    EXPECT_EQ(PlayAndSave("a capital"), "a larger city");
+    EXPECT_THAT(setAside(), testing::IsEmpty()) << "it is the same game";
+
+    DeleteFolder(elsewhere);
+    CreateFolder(elsewhere);
+    changeDevice();
+    DamageCopies("/", Lose);
+    EXPECT_EQ(SeenAtStart(Answers::Good), "a warning");
+    EXPECT_EQ(PlayAndSave("a tent", 1), "clean");
+    changeDevice();
+    EXPECT_EQ(PlayAndSave("two tents"), "a tent");
+    ASSERT_THAT(setAside(), testing::Not(testing::IsEmpty()));
+    const std::vector<PakSave> kept = SaveHelper::LoadAllPakSave(setAside().front());
+    EXPECT_EQ(*kept.front().rawDatas.front().Data(), "a capital");
+}
+
 TEST(CloudSave, WhoWaitsForAnOlderCopyOfASlowBackendIsntToldThatThereIsNoConnection) {
     ExpectLog("from backend");
     ExpectLog("ends too early");
