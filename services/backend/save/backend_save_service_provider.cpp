@@ -32,8 +32,6 @@ int BackendSaveServiceProvider::SaveCooldown() const {
 bool BackendSaveServiceProvider::ProcessSave(const Packs& packs) {
     if (IsCoolingDown() || saveManipulator->IsUploading())
         return true;  // the next save holds this one's changes
-    if (!saveManipulator->TableOfContent().empty())
-        Application::Current().Get<Preferences>().Delete(NEW_PLAYER_KEY);
     saveManipulator->SetSaveData(*packs);
 #if VELMORA_DEVELOPER
     if (std::exchange(backupSnapshotRequested, false)) saveManipulator->SetSnapshot(*packs);
@@ -46,8 +44,7 @@ bool BackendSaveServiceProvider::ProcessSave(const Packs& packs) {
 bool BackendSaveServiceProvider::ProcessLoad(std::vector<PakSave>& packs) {
     if (saveManipulator->ContentIsLoaded()) {
         packs = saveManipulator->GetSaveData();
-        const std::string newPlayer = Application::Current().Get<Preferences>().GetText(NEW_PLAYER_KEY);
-        if (packs.empty() && newPlayer != LocalSaveServiceProvider::PlayerId())
+        if (packs.empty() && !IsNewPlayer())
             throw StateError("The backend has lost the list of the player's copies");
         return true;
     }
@@ -62,6 +59,11 @@ bool BackendSaveServiceProvider::ProcessLoad(std::vector<PakSave>& packs) {
     // A new game would replace the copy.
     if (!std::exchange(isPlayerTold, true)) Bus().Broadcast(LoginFailed{});
     return false;
+}
+
+bool BackendSaveServiceProvider::IsNewPlayer() const {
+    return Application::Current().Get<Preferences>().GetText(NEW_PLAYER_KEY) ==
+           LocalSaveServiceProvider::PlayerId();
 }
 
 bool BackendSaveServiceProvider::BeginLoadingOlder() {
@@ -79,8 +81,13 @@ void BackendSaveServiceProvider::OnUpdate() {
     elapsedTimeUpdate += Application::Current().GetClock().UnscaledDeltaTime();
     if (elapsedTimeUpdate <= SAVE_REMAINING_TIME_OPERATION_FREQUENCY) return;
     elapsedTimeUpdate = 0;
-    if (!IsCoolingDown()) return;
     Preferences& preferences = Application::Current().Get<Preferences>();
+    const bool hasCopy = !saveManipulator->TableOfContent().empty() && !saveManipulator->IsUploading();
+    if (hasCopy && IsNewPlayer()) {
+        preferences.Delete(NEW_PLAYER_KEY);
+        preferences.Save();
+    }
+    if (!IsCoolingDown()) return;
     preferences.SetInt(TIME_REMAINING_KEY,
                        static_cast<int>(saveCooldownTracker.TimeRemaining().TotalSeconds()));
     preferences.Save();

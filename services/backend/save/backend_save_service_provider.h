@@ -37,6 +37,7 @@ private:
         return saveCooldownTracker.IsRunning() && !saveCooldownTracker.TimeReached();
     }
     int SaveCooldown() const;
+    bool IsNewPlayer() const;
 
     std::shared_ptr<MetadataManipulator> metadataManipulator;
     std::shared_ptr<SaveDataManipulator> saveManipulator;

@@ -424,6 +424,16 @@ TEST(CloudSave, ANewGameWaitsUntilThisPlayerHasReadTheWarning) {
     EXPECT_EQ(SeenAtStart(Answers::Empty), "a warning");
 }
 
+TEST(CloudSave, WhoHasSeenACopyIsNoNewPlayerAnyMore) {
+    for (const char* text : {"from backend", "has lost the list", "An invalid save was detected"})
+        ExpectLog(text);
+    DeleteFolder(BackendGame::Folder());
+    PlayAndSave("a city");
+    LoseDevice();
+    EXPECT_EQ(SeenAtStart(Answers::Good), "a city");
+    EXPECT_EQ(SeenAtStart(Answers::Unlisted), "a warning");
+}
+
 TEST(CloudSave, WhoHasNothingToLoseIsWarnedOfNothing) {
     DeleteFolder(BackendGame::Folder());
     for (int start = 0; start < 3; ++start) EXPECT_EQ(SeenAtStart(Answers::Good), "clean") << "never saved";
