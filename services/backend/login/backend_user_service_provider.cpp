@@ -163,11 +163,6 @@ void BackendUserServiceProvider::OnLoginSuccess(const LoginResult& result) {
     StopWatching();
     playerId = result.playerId;
     DEV_LOG(this, Format("Logged in as {0}{1}", playerId, result.newlyCreated ? ", who is new" : ""));
-    if (result.newlyCreated) {
-        Preferences& preferences = Application::Current().Get<Preferences>();
-        preferences.SetText(BackendSaveServiceProvider::NEW_PLAYER_KEY, playerId);
-        preferences.Save();
-    }
     if (payloadHandler) payloadHandler(result.info);
     ApplyRetryLimit();
     if (const auto& settings = Get<PerformanceProfilerSettingsManipulator>()->Payload()) {

@@ -435,7 +435,14 @@ TEST(CloudSave, WhoHasSeenACopyIsNoNewPlayerAnyMore) {
 }
 
 TEST(CloudSave, WhoHasNothingToLoseIsWarnedOfNothing) {
+    ExpectLog("The backend doesn't answer");
     DeleteFolder(BackendGame::Folder());
+    {
+        SaveGame game(BackendGame::Folder());
+        BackendClient::Use<LocalBackendClient>().delay = 45;
+        BeginToLoad(game);
+        game.Step(120, 1);  // each login is answered too late
+    }
     for (int start = 0; start < 3; ++start) EXPECT_EQ(SeenAtStart(Answers::Good), "clean") << "never saved";
     PlayAndSave("a city");
     {
