@@ -17,6 +17,7 @@ public:
 
     // The folder of the player who plays now; the saves lie below it.
     static Path GameSavePath();
+    static std::string PlayerId() { return GameSavePath().filename().string(); }
 
     int Priority() const override { return loadMode == LocalFolders::AUTOSAVE0 ? 10 : 11; }
     void OnCreated() override;

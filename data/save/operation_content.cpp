@@ -9,6 +9,7 @@ namespace Velmora {
 namespace {
 
 constexpr auto RecordFormat = RawSave::FormatType::Byte;
+constexpr char FIRST_SAVE[] = "FirstSave";
 
 int GetSizeOrder(const RawSave& save) {
     return save.Size() > SaveSettings::SAVE_MAX_BYTE_SIZE ? 2 : save.Size() > 499 ? 1 : 0;
@@ -25,6 +26,14 @@ void Attempt(bool isSalvage, std::string_view whom, Step&& step) {
 }
 
 }  // namespace
+
+std::string FirstSaveOf(const std::vector<PakSave>& packs) {
+    for (const PakSave& pack : packs) {
+        const auto record = std::ranges::find(pack.rawDatas, FIRST_SAVE, &RawSave::name);
+        if (record != pack.rawDatas.end()) return record->byteData.value();
+    }
+    return {};
+}
 
 std::vector<PakSave> BakePacks(std::vector<RawSave> saves, std::int64_t timestamp) {
     std::erase_if(saves, [](const RawSave& save) { return save.Size() == 0; });
@@ -110,7 +119,10 @@ void OperationContent::Save(std::int64_t timestamp) {
         for (const auto& [hash, id] : save->SaveGlossary()) uniqueIdGlossary.insert(id);
     }
 
-    auto packs = BakePacks(GatherRawSaves(), timestamp);
+    auto records = GatherRawSaves();
+    if (packedSaves->empty())
+        records.push_back({.format = RecordFormat, .name = FIRST_SAVE, .byteData = ToText(timestamp)});
+    auto packs = BakePacks(std::move(records), timestamp);
     MasterPakSave master;
     for (auto& pack : packs) {
         master.AddFile(pack.filename, pack.timestamp);

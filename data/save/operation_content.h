@@ -73,6 +73,10 @@ private:
     bool nukeDataUntilNextSave = false;
 };
 
+// When the game that this save belongs to was saved for the first time: no other game of the player has the same. Empty
+// for those that are older than this record.
+std::string FirstSaveOf(const std::vector<PakSave>& packs);
+
 // Puts records into packs of about SAVE_MAX_BYTE_SIZE, small ones first.
 std::vector<PakSave> BakePacks(std::vector<RawSave> saves, std::int64_t timestamp);
 

@@ -238,7 +238,10 @@ void SaveService::ReportDamage(StoredSave::Result result) {
         DebugTools::LogErrorWithAnalytics(
             ErrorCode::CorruptedSave,
             "<SaveService>An invalid save was detected, and the backend had no data to load");
-        ShowSaveMessage("DATACORRUPTION", [] { Application::Current().Quit(); });
+        ShowSaveMessage("DATACORRUPTION", [self = Ref(this)] {
+            if (self) self->storedSave.OnLossRead();
+            Application::Current().Quit();
+        });
         Broadcast(PauseLoadingScreenWindow{});
         access = Access::Closed;
         return;
@@ -247,7 +250,7 @@ void SaveService::ReportDamage(StoredSave::Result result) {
     DebugTools::LogErrorWithAnalytics(
         isLost ? ErrorCode::SaveWasReset : ErrorCode::CorruptedSave,
         "<SaveService>No whole save is left: the game goes on with what can be read");
-    ShowSaveMessage(isLost ? "DATACORRUPTION" : "DATARESCUE");
+    ShowSaveMessage(isLost ? "DATALOSS" : "DATARESCUE");
 }
 
 void SaveService::ShowSaveMessage(const std::string& keys, std::function<void()> onClosed) {

@@ -3,13 +3,17 @@
 #include <algorithm>
 
 #include "core/log/debug_tools.h"
+#include "data/save/local_save_service_provider.h"
 #include "data/save/operation_content.h"
 #include "data/save/save_storage.h"
 #include "engine/base/guard.h"
+#include "engine/files/preferences.h"
 
 namespace Velmora {
 
 namespace {
+
+constexpr char GONE_KEY[] = "SAVE_IS_GONE";  // the player who has read that his save is
 
 std::int64_t TimestampOf(const std::vector<PakSave>& packs) {
     const auto master = std::ranges::find_if(packs, &PakSave::IsMaster);
@@ -48,7 +52,21 @@ auto StoredSave::Load(Providers providers) -> Result {
     isLookingFurther = false;
     for (auto& provider : providers) isLookingFurther |= !isKnown && provider.BeginLoadingOlder();
     if (isKnown) OnSaved();
+    // What is there again, if only damaged, wasn't gone.
+    Preferences& preferences = Application::Current().Get<Preferences>();
+    const bool isThere = isKnown ? !content.PackedSaves().empty() : !isLookingFurther && !isGone;
+    if (isThere && preferences.Has(GONE_KEY)) {
+        preferences.Delete(GONE_KEY);
+        preferences.Save();
+    }
     return result;
+}
+
+void StoredSave::OnLossRead() {
+    if (!isGone) return;
+    Preferences& preferences = Application::Current().Get<Preferences>();
+    preferences.SetText(GONE_KEY, LocalSaveServiceProvider::PlayerId());
+    preferences.Save();
 }
 
 bool StoredSave::TryLoading(bool isSalvage) {
@@ -69,13 +87,25 @@ bool StoredSave::TryLoadingNewest(Providers providers) {
     while (SaveServiceProvider* newest = NewestOf(providers)) {
         content.SetPackedSaves(newest->RetrieveLoadedDatas());
         content.ProcessNukeDemand();
-        if (TryLoading(false)) return true;
+        if (TryLoading(false)) {
+            if (newest->IsBackendCopy()) SetOtherGamesAside(providers);
+            return true;
+        }
         newest->LoadHasFailed();
     }
     content.SetPackedSaves({});
     bool isAnyInvalid = false;
     for (auto& provider : providers) isAnyInvalid |= provider.HasInvalidData();
     return !isAnyInvalid && TryLoading(false);  // a new player
+}
+
+// Another device may have begun anew because it couldn't get at the game that this one still has.
+void StoredSave::SetOtherGamesAside(Providers providers) {
+    for (auto& provider : providers) {
+        const std::vector<PakSave> packs = provider.RetrieveLoadedDatas();
+        if (!packs.empty() && FirstSaveOf(packs) != FirstSaveOf(content.PackedSaves()))
+            provider.LoadHasFailed();
+    }
 }
 
 SaveServiceProvider* StoredSave::NewestOf(Providers providers) const {
@@ -102,10 +132,15 @@ auto StoredSave::SalvageFrom(Providers providers) -> Result {
 
 auto StoredSave::Salvage(Providers providers, const std::vector<PakSave>& packs, bool isAnyOutOfReach)
     -> Result {
+    isGone = false;
     for (auto& provider : providers) {
-        isAnyOutOfReach |= provider.IsBackendCopy() && provider.HasInvalidData() && !provider.IsSaveGone();
+        if (provider.IsBackendCopy() && provider.HasInvalidData())
+            (provider.IsSaveGone() ? isGone : isAnyOutOfReach) = true;
         provider.LoadHasFailed();
     }
+    // The backend may be wrong for a moment, so only a later start takes its word for it.
+    const std::string goneBefore = Application::Current().Get<Preferences>().GetText(GONE_KEY);
+    isAnyOutOfReach |= isGone && goneBefore != LocalSaveServiceProvider::PlayerId();
     // A new game would replace what may still be repaired, on the backend or in a folder that can't be read.
     if (packs.empty() && isAnyOutOfReach) return Result::OutOfReach;
     const Result result = packs.empty() ? Result::Lost : Result::Rescued;

@@ -28,6 +28,9 @@ public:
         return isLookingFurther;
     }  // the providers load once more, and so must the caller
 
+    // The player has read that nothing is within reach. Where all of it was gone, the next start may begin anew.
+    void OnLossRead();
+
     void OnPacked();  // this run's own is the one from now on
     void OnSaved();
     // Of the last save that was stored everywhere, or else of the one that was loaded; 0 for a new player.
@@ -37,6 +40,7 @@ private:
     bool TryLoading(bool isSalvage);
     bool TryLoadingNewest(Providers providers);
     SaveServiceProvider* NewestOf(Providers providers) const;
+    void SetOtherGamesAside(Providers providers);
     Result SalvageFrom(Providers providers);
     Result Salvage(Providers providers, const std::vector<PakSave>& packs, bool isAnyOutOfReach);
 
@@ -45,6 +49,7 @@ private:
     bool isKnown = false;     // no need to ask the providers
     bool isSalvaged = false;  // it isn't whole
     bool isLookingFurther = false;
+    bool isGone = false;  // the backend has answered that nothing is left
     std::int64_t timestamp = 0;
 };
 

@@ -13,6 +13,7 @@
 #include "messages/sign_in.h"
 #include "services/backend/data/backend_data_manipulator.h"
 #include "services/backend/requests/backend_request.h"
+#include "services/backend/save/backend_save_service_provider.h"
 
 namespace Velmora {
 
@@ -31,6 +32,12 @@ std::string DetailsOf(const BackendError& error) {
         for (const std::string& problem : problems) text += Format("{0}: {1}; ", field, problem);
     }
     return text;
+}
+
+// The backend says it only once, maybe in an answer that comes too late for the login.
+void KeepNewPlayer(const std::string& id) {
+    GetPreferences().SetText(BackendSaveServiceProvider::NEW_PLAYER_KEY, id);
+    GetPreferences().Save();
 }
 
 void SendSignIn(bool isNewUser) {
@@ -61,7 +68,13 @@ void LoginHandler::SendRequest(LoginQuery query, bool mayFail) {
     if (callbacks.requestCreated) callbacks.requestCreated();
     const auto sent = std::make_shared<BackendRequest<LoginResult>>(
         "Login",
-        [query](auto success, auto failure) { BackendClient::Current().Login(query, success, failure); },
+        [query](auto success, auto failure) {
+            const auto answer = [success](const LoginResult& result) {
+                if (result.newlyCreated) KeepNewPlayer(result.playerId);
+                success(result);
+            };
+            BackendClient::Current().Login(query, answer, failure);
+        },
         Later([this](const LoginResult& result) { OnLoginSuccess(result); }),
         Later([this](const BackendError& error) { OnLoginFailure(error); }));
     if (mayFail) sent->ExpectFailure();

@@ -1,6 +1,7 @@
 #include "services/backend/save/backend_save_service_provider.h"
 
 #include "core/messaging/message_service.h"
+#include "data/save/local_save_service_provider.h"
 #include "engine/files/preferences.h"
 #include "messages/backend.h"
 #include "services/backend/data/metadata_manipulator.h"
@@ -43,6 +44,8 @@ bool BackendSaveServiceProvider::ProcessSave(const Packs& packs) {
 bool BackendSaveServiceProvider::ProcessLoad(std::vector<PakSave>& packs) {
     if (saveManipulator->ContentIsLoaded()) {
         packs = saveManipulator->GetSaveData();
+        if (packs.empty() && !IsNewPlayer())
+            throw StateError("The backend has lost the list of the player's copies");
         return true;
     }
     // The copy may be the newer save. But a backend that stays silent must not keep the player out.
@@ -56,6 +59,11 @@ bool BackendSaveServiceProvider::ProcessLoad(std::vector<PakSave>& packs) {
     // A new game would replace the copy.
     if (!std::exchange(isPlayerTold, true)) Bus().Broadcast(LoginFailed{});
     return false;
+}
+
+bool BackendSaveServiceProvider::IsNewPlayer() const {
+    return Application::Current().Get<Preferences>().GetText(NEW_PLAYER_KEY) ==
+           LocalSaveServiceProvider::PlayerId();
 }
 
 bool BackendSaveServiceProvider::BeginLoadingOlder() {
@@ -73,8 +81,13 @@ void BackendSaveServiceProvider::OnUpdate() {
     elapsedTimeUpdate += Application::Current().GetClock().UnscaledDeltaTime();
     if (elapsedTimeUpdate <= SAVE_REMAINING_TIME_OPERATION_FREQUENCY) return;
     elapsedTimeUpdate = 0;
-    if (!IsCoolingDown()) return;
     Preferences& preferences = Application::Current().Get<Preferences>();
+    const bool hasCopy = !saveManipulator->TableOfContent().empty() && !saveManipulator->IsUploading();
+    if (hasCopy && IsNewPlayer()) {
+        preferences.Delete(NEW_PLAYER_KEY);
+        preferences.Save();
+    }
+    if (!IsCoolingDown()) return;
     preferences.SetInt(TIME_REMAINING_KEY,
                        static_cast<int>(saveCooldownTracker.TimeRemaining().TotalSeconds()));
     preferences.Save();
@@ -83,6 +96,8 @@ void BackendSaveServiceProvider::OnUpdate() {
 #if VELMORA_DEVELOPER
 void BackendSaveServiceProvider::ResetAllDatas(bool) {
     saveManipulator->InvalidateSaves();
+    Application::Current().Get<Preferences>().SetText(NEW_PLAYER_KEY, LocalSaveServiceProvider::PlayerId());
+    Application::Current().Get<Preferences>().Save();
 }
 
 bool BackendSaveServiceProvider::IsResetting() const {

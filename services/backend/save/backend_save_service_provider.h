@@ -14,6 +14,7 @@ class SaveDataManipulator;
 class BackendSaveServiceProvider : public SaveServiceProvider {
 public:
     static constexpr char TIME_REMAINING_KEY[] = "BACKEND_SAVE_REMAINING_TIME_KEY";
+    static constexpr char NEW_PLAYER_KEY[] = "BACKEND_NEW_PLAYER";  // has an account, but never had a copy
 
     int Priority() const override { return 0; }
     bool IsBackendCopy() const override { return true; }
@@ -36,6 +37,7 @@ private:
         return saveCooldownTracker.IsRunning() && !saveCooldownTracker.TimeReached();
     }
     int SaveCooldown() const;
+    bool IsNewPlayer() const;
 
     std::shared_ptr<MetadataManipulator> metadataManipulator;
     std::shared_ptr<SaveDataManipulator> saveManipulator;

@@ -94,23 +94,31 @@ std::vector<std::string> SaveDataManipulator::FindOlderCopy(const std::vector<st
 }
 
 bool SaveDataManipulator::TurnToOlderCopy() {
-    if (KeysInUse().empty()) return false;
-    damagedFolders.insert(FolderOf(KeysInUse().front()));
+    const std::vector<std::string>& keys = KeysInUse();
+    if (keys.empty() && isListDamaged) return false;
+    bool hasMaster = false, hasPacks = false;
+    for (const std::string& key : keys) {
+        if (!IsMissing(key)) (key.ends_with(MasterName()) ? hasMaster : hasPacks) = true;
+    }
+    isAnyRepairable |= hasMaster && hasPacks;  // neither is of use without the other
+    if (!keys.empty()) damagedFolders.insert(FolderOf(keys.front()));
     olderCopy.clear();
     return isListDamaged = true;
 }
 
 bool SaveDataManipulator::IsEveryCopyGone() const {
-    std::vector<std::string> keys = tableOfContent;
-    for (std::size_t folder = 0; folder < CopyFolders.size(); ++folder)
-        keys.push_back(KeyIn(folder, MasterName()));
-    return std::ranges::all_of(keys, [this](const std::string& key) {
-        return Storage().IsDataUpToDate(key) && Storage().GetData(key)->value.empty();
-    });
+    for (std::size_t folder = 0; folder < CopyFolders.size(); ++folder) {
+        if (!damagedFolders.contains(folder) && !IsMissing(KeyIn(folder, MasterName()))) return false;
+    }
+    return !isAnyRepairable;
+}
+
+bool SaveDataManipulator::IsMissing(const std::string& key) const {
+    return Storage().IsDataUpToDate(key) && Storage().GetData(key)->value.empty();
 }
 
 void SaveDataManipulator::ReturnToListedCopy() {
-    isListDamaged = false;
+    isListDamaged = isAnyRepairable = false;
     damagedFolders.clear();
     olderCopy.clear();
 }
@@ -183,7 +191,7 @@ std::vector<PakSave> SaveDataManipulator::GetSaveData() const {
             isWhole = false;
         }
     }
-    // Only who has no list is a new player.
+    // Only who has no list may be a new player.
     if (!isWhole || (packs.empty() && isAnyLost)) throw InvalidPackError("ProcessLoad failed from backend");
     return packs;
 }

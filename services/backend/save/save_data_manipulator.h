@@ -28,10 +28,10 @@ public:
     void SetSaveData(const std::vector<PakSave>& packs);
     // The copy, once its content is loaded. Throws when a part of it can't be read.
     std::vector<PakSave> GetSaveData() const;
-    // For when the listed copy is damaged: the next load brings the newest of those that lie beside it. False once all
-    // of them have been tried.
+    // For when the listed copy is damaged, or the list is missing: the next load brings the newest of the other copies.
+    // False once all of them have been tried.
     bool TurnToOlderCopy();
-    // Whether the backend has answered for all of them, and has nothing.
+    // Whether the backend has answered for all of them, and has nothing that could be loaded or repaired.
     bool IsEveryCopyGone() const;
     void InvalidateSaves();  // removes it
 
@@ -42,12 +42,14 @@ public:
 
 private:
     void UploadTableOfContent();
+    bool IsMissing(const std::string& key) const;
     void ReturnToListedCopy();
     std::vector<std::string> FindOlderCopy(const std::vector<std::string>& masters) const;
     const std::vector<std::string>& KeysInUse() const { return isListDamaged ? olderCopy : tableOfContent; }
 
     bool isListFromLogin = false;
     bool isListDamaged = false;
+    bool isAnyRepairable = false;  // of the copies that were tried
     std::set<std::size_t> damagedFolders;
     std::vector<std::string> olderCopy;  // its keys
 };

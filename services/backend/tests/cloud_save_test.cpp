@@ -3,6 +3,7 @@
 #include "core/text/string_extensions.h"
 #include "data/save/save_helper.h"
 #include "data/save/tests/save_game.h"
+#include "engine/files/preferences.h"
 #include "engine/testing/expect_log.h"
 #include "services/backend/data/resource_manipulator.h"
 #include "services/backend/save/backend_save_service_provider.h"
@@ -221,9 +222,13 @@ std::string AsMessage(const std::string& line) {
     return "z" + std::string(1, static_cast<char>(line.size())) + line;  // one field of text
 }
 
-// One run of the game, which ends with this line saved in two records. Returns what it had loaded.
+// One run of the game, an hour after the last, which ends with this line saved in two records. Returns what it had
+// loaded.
 std::string PlayAndSave(const std::string& line, int popups = 0) {
-    SaveGame game(BackendGame::Folder());
+    static std::int64_t now = ManualTime().utcTicks;
+    auto time = std::make_unique<ManualTime>();
+    time->utcTicks = now += TimeSpan::FromHours(1).Ticks();
+    SaveGame game(BackendGame::Folder(), std::move(time));
     BeginToLoad(game);
     game.Step(300);
     const std::string loaded = game.diary.line;
@@ -312,29 +317,186 @@ TEST(CloudSave, DamagedCopiesGiveWayToTheNewestWholeOne) {
     }
 }
 
-TEST(CloudSave, WhenNothingIsLeftOfAnyCopyThePlayerIsToldOnceAndBeginsAnew) {
-    for (const char* text :
-         {"from backend", "No whole save is left", "ends too early", "An invalid save was detected"})
-        ExpectLog(text);
-    for (const Damage& damage : {Damage(Lose), Damage(CutOff)}) {
-        DeleteFolder(BackendGame::Folder());
-        for (const char* line : {"a bakery", "a hotel"}) {
-            PlayAndSave(line);
-            DamageListedCopy(damage, true);
+// What the backend says in one start of the game.
+enum class Answers { Good, Slow, Late, Failing, Empty, Unlisted };
+
+struct MoodyBackend : LocalBackendClient {
+    Answers answers = Answers::Good;
+
+    void Login(const LoginQuery& query, OnSuccess<LoginResult> success, OnFailure onFailure) override {
+        const auto answer = [success, isListed = answers != Answers::Unlisted](LoginResult result) {
+            if (!isListed) result.info.userData.clear();
+            success(result);
+        };
+        LocalBackendClient::Login(query, answer, onFailure);
+    }
+    void GetUserData(const std::vector<std::string>& keys, OnSuccess<BackendTexts> success,
+                     OnFailure onFailure) override {
+        delay = answers == Answers::Slow ? 20 : answers == Answers::Late ? 45 : 0;
+        if (answers == Answers::Failing) return onFailure({.errorMessage = "not now"});
+        const bool isEmpty = answers == Answers::Empty || answers == Answers::Unlisted;
+        const auto answer = [=](const BackendTexts& texts) { success(isEmpty ? BackendTexts() : texts); };
+        LocalBackendClient::GetUserData(keys, answer, onFailure);
+    }
+};
+
+// A start on a device without a save, and what the player sees. Closing the message ends the game.
+std::string SeenAtStart(Answers answers, bool isMessageClosed = true) {
+    SaveGame game(BackendGame::Folder());
+    BackendClient::Use<MoodyBackend>().answers = answers;
+    BeginToLoad(game);
+    game.Step(200, 1);
+    if (game.diary.onPopupClosed && isMessageClosed) game.diary.onPopupClosed();
+    if (game.diary.popups == 0) return game.diary.line.empty() ? "nothing yet" : game.diary.line;
+    return game.diary.lastPopup == "DATALOSS_TITLE" ? "a new game" : "a warning" + game.diary.line;
+}
+
+// Of all copies: the parts with this in their names.
+void DamageCopies(const std::string& part, const Damage& damage) {
+    CopyGame game;
+    const auto store = [&](BackendTexts texts) {
+        BackendTexts damaged;
+        for (const auto& [key, text] : texts) {
+            if (key.find(part) != key.npos) damaged[key] = damage(text);
         }
+        game.backend.UpdateUserData({.data = damaged}, {}, {});
+    };
+    game.backend.GetUserData({}, store, {});
+    game.Step(5);
+}
+
+TEST(CloudSave, ANewGameReplacesNoCopyThatOnlyOneStartHasMissed) {
+    for (const char* text :
+         {"from backend", "No whole save is left", "An invalid save was detected", "not now",
+          "The backend doesn't answer", "has lost the list", "don't make a whole save"})
+        ExpectLog(text);
+    using enum Answers;
+    const std::string city = "a city", warning = "a warning", anew = "a new game", nothing = "nothing yet";
+    const struct {
+        const char* lost;  // of the copies, for good
+        std::vector<std::pair<Answers, std::string>> starts;
+    } cases[] = {
+        {"", {{Empty, warning}, {Good, city}, {Empty, warning}}},
+        {"", {{Empty, warning}, {Empty, anew}, {Empty, anew}}},
+        {"", {{Unlisted, warning}, {Good, city}, {Unlisted, warning}}},
+        {"", {{Unlisted, warning}, {Unlisted, anew}}},
+        {"", {{Slow, city}, {Slow, city}}},
+        {"", {{Late, nothing}, {Late, nothing}, {Good, city}}},
+        {"", {{Failing, nothing}, {Failing, nothing}, {Good, city}}},
+        {"", {{Empty, warning}, {Late, nothing}, {Failing, nothing}, {Empty, anew}}},
+        {"/", {{Good, warning}, {Good, anew}}},
+        {"/", {{Empty, warning}, {Unlisted, anew}}},
+        {"/", {{Slow, warning}, {Slow, anew}}},
+        {"/", {{Late, nothing}, {Late, nothing}, {Good, warning}}},
+        {"/", {{Failing, nothing}, {Failing, nothing}, {Good, warning}}},
+        {"/SaveDataMaster", {{Good, warning}, {Good, anew}}},
+        {"/SaveData0", {{Good, warning}, {Good, anew}}},
+    };
+    for (const auto& [lost, starts] : cases) {
+        DeleteFolder(BackendGame::Folder());
+        for (const char* line : {"a village", "a city"}) PlayAndSave(line);
         LoseDevice();
-        if (damage("pack").empty()) {
-            EXPECT_EQ(PlayAndSave("a steamer", 1), "clean");
-            LoseDevice();
-            EXPECT_EQ(PlayAndSave("a port"), "a steamer");
-        } else {
-            SaveGame game(BackendGame::Folder());
-            BeginToLoad(game);
-            game.Step(300);
-            EXPECT_EQ(game.diary.line, "") << "somebody may still repair a copy";
-            EXPECT_TRUE(game.diary.onPopupClosed);
+        if (*lost) DamageCopies(lost, Lose);
+        std::string history = lost;
+        for (const auto& [answers, seen] : starts) {
+            history += " " + EnumName(answers);
+            EXPECT_EQ(SeenAtStart(answers), seen) << history;
         }
     }
+}
+
+TEST(CloudSave, ANewGameWaitsUntilThisPlayerHasReadTheWarning) {
+    for (const char* text : {"from backend", "An invalid save was detected"}) ExpectLog(text);
+    DeleteFolder(BackendGame::Folder());
+    const auto changePlayer = [](const std::string& id) {
+        BackendGame game;
+        game.application.Get<Preferences>().SetText(DeviceLoginHandler::DEVICE_KEY_ID, id);
+        game.application.Get<Preferences>().Save();
+    };
+    for (const char* player : {"Anna", "Ben"}) {
+        changePlayer(player);
+        PlayAndSave("a city");
+    }
+    LoseDevice();
+    EXPECT_EQ(SeenAtStart(Answers::Empty, false), "a warning");
+    EXPECT_EQ(SeenAtStart(Answers::Empty), "a warning");
+    changePlayer("Anna");
+    EXPECT_EQ(SeenAtStart(Answers::Empty), "a warning");
+}
+
+TEST(CloudSave, WhoHasSeenACopyIsNoNewPlayerAnyMore) {
+    for (const char* text : {"from backend", "has lost the list", "An invalid save was detected"})
+        ExpectLog(text);
+    DeleteFolder(BackendGame::Folder());
+    PlayAndSave("a city");
+    LoseDevice();
+    EXPECT_EQ(SeenAtStart(Answers::Good), "a city");
+    EXPECT_EQ(SeenAtStart(Answers::Unlisted), "a warning");
+}
+
+TEST(CloudSave, WhoHasNothingToLoseIsWarnedOfNothing) {
+    ExpectLog("The backend doesn't answer");
+    DeleteFolder(BackendGame::Folder());
+    {
+        SaveGame game(BackendGame::Folder());
+        BackendClient::Use<LocalBackendClient>().delay = 45;
+        BeginToLoad(game);
+        game.Step(120, 1);  // each login is answered too late
+    }
+    for (int start = 0; start < 3; ++start) EXPECT_EQ(SeenAtStart(Answers::Good), "clean") << "never saved";
+    PlayAndSave("a city");
+    {
+        SaveGame game(BackendGame::Folder());
+        BeginToLoad(game);
+        game.Step(300);
+        game.application.GetWorld().FindFirst<BackendSaveServiceProvider>()->ResetAllDatas(false);
+        game.Step(300);
+    }
+    LoseDevice();
+    EXPECT_EQ(SeenAtStart(Answers::Good), "clean") << "a developer has reset it";
+}
+
+TEST(CloudSave, DamagedCopiesMayStillBeRepaired) {
+    for (const char* text : {"from backend", "ends too early", "An invalid save was detected"})
+        ExpectLog(text);
+    DeleteFolder(BackendGame::Folder());
+    PlayAndSave("a city");
+    LoseDevice();
+    DamageCopies("/", CutOff);
+    for (int start = 0; start < 3; ++start) EXPECT_EQ(SeenAtStart(Answers::Good), "a warning");
+}
+
+TEST(CloudSave, ADeviceKeepsItsOwnGameBesideOneThatBeganElsewhere) {
+    for (const char* text : {"from backend", "An invalid save was detected", "No whole save is left"})
+        ExpectLog(text);
+    const Path saves = BackendGame::Folder() / "SavedDatas", elsewhere = BackendGame::Folder() / "Elsewhere";
+    const auto changeDevice = [&] {
+        const Path here = BackendGame::Folder() / "Here";
+        Move(saves, here);
+        Move(elsewhere, saves);
+        Move(here, elsewhere);
+    };
+    const auto setAside = [&] { return ListFolders(saves, "*-unreadable-*", Search::AllBelow); };
+    DeleteFolder(BackendGame::Folder());
+    for (const char* line : {"a village", "a city"}) PlayAndSave(line);
+    CreateFolder(elsewhere);
+    changeDevice();
+    EXPECT_EQ(PlayAndSave("a larger city"), "a city");
+    changeDevice();
+    EXPECT_EQ(PlayAndSave("a capital"), "a larger city");
+    EXPECT_THAT(setAside(), testing::IsEmpty()) << "it is the same game";
+
+    DeleteFolder(elsewhere);
+    CreateFolder(elsewhere);
+    changeDevice();
+    DamageCopies("/", Lose);
+    EXPECT_EQ(SeenAtStart(Answers::Good), "a warning");
+    EXPECT_EQ(PlayAndSave("a tent", 1), "clean");
+    changeDevice();
+    EXPECT_EQ(PlayAndSave("two tents"), "a tent");
+    ASSERT_THAT(setAside(), testing::Not(testing::IsEmpty()));
+    const std::vector<PakSave> kept = SaveHelper::LoadAllPakSave(setAside().front());
+    EXPECT_EQ(*kept.front().rawDatas.front().Data(), "a capital");
 }
 
 TEST(CloudSave, WhoWaitsForAnOlderCopyOfASlowBackendIsntToldThatThereIsNoConnection) {
