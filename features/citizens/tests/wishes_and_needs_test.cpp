@@ -7,6 +7,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/control.h"
 #include "engine/ui/ui_rect.h"
+#include "features/citizens/bubbles/mission_hint_bubbles.h"
 #include "features/citizens/bubbles/peep_thought_bubbles.h"
 #include "features/citizens/wishes/peep_thought_service.h"
 #include "messages/auction_time.h"
@@ -18,6 +19,7 @@
 #include "simulation/modules/rewards/scalable_reward_module.h"
 #include "ui/views/base_view.h"
 #include "ui/views/view_manager.h"
+#include "ui/widgets/stick_world_position_on_ui.h"
 #include "world/city/tests/city_game.h"
 
 using namespace Velmora;
@@ -542,6 +544,20 @@ TEST(NeedShortcut, SaysWhereALotHasNoRoomAndLeadsToItsBuildings) {
 - wait for: { text: Tap a building }
 - { expect: selected building, is: AC_House_s1_Cottage }
 - { expect: building in hand, is: none })");
+}
+
+TEST(MissionHints, MarkABuildingWhereItStandsWhileItsModelGlidesBack) {
+    Neighbourhood game;
+    game.Lift(game.Cottage);
+    game.HoldOver(game.Second, {1, 1});
+    game.Exit(ExitPlacementSource::Cancel);
+    game.Send(RefreshMissionHints{.missionNeedHints = {{UniqueId("AC"), UniqueId(game.Home),
+                                                        UniqueId(game.Cottage), UniqueId("AC_Need_Food")}}});
+    game.Step(3);
+    const auto bubble = game.GetWorld().FindFirst<MissionNeedsHintVisual>();
+    const Vector3 marker = bubble->Object().Get<StickWorldPositionOnUI>()->WorldPosition();
+    const Vector3 place = game.Building(game.Cottage)->FootprintCenterWorld();
+    EXPECT_LT(glm::distance(Vector2(marker.x, marker.z), Vector2(place.x, place.z)), 0.1f);
 }
 
 TEST(MissionHints, AnUnmetNeedLeadsToItsShortcutAndBackToTheBuilding) {
