@@ -99,6 +99,7 @@ struct PlaceBuildingActionMessage : BuildingPlacementActionMessage {
     static void Broadcast(MessageCommunicator& communicator, const UniqueId& building, int buildingLevel,
                           const UniqueId& property);
 };
+// The building has gone back to being a card. One in the player's hand still belongs to its city.
 struct RemoveBuildingActionMessage : BuildingPlacementActionMessage {
     using BuildingPlacementActionMessage::BuildingPlacementActionMessage;
     static void Broadcast(MessageCommunicator& communicator, const UniqueId& building, int buildingLevel,

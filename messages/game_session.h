@@ -17,9 +17,9 @@ struct ChangeGameSession : BroadcastMessage {
     std::string newSessionId;  // the city to open
 };
 
-// The game ends, or starts anew, after one more save. This comes synchronously, while everything still works: whoever
-// owes the player what isn't saved pays it now. A journey is no end.
-struct GameEndsNotice : BroadcastMessage {};
+// The player quits or travels, or the game starts anew, after one more save. This comes synchronously, while everything
+// still works: whoever owes the player what isn't saved pays it now.
+struct SessionEndsNotice : BroadcastMessage {};
 
 // A question about the player's data. The provider that knows the answer gives it; without one there is none.
 struct GameDataResponseMessage : ResponseMessage {};

@@ -9,6 +9,7 @@
 #include "screens/build_menu/build_menu_scrollable_menu_tab.h"
 #include "screens/build_menu/build_menu_view.h"
 #include "screens/inventory/property_tab.h"
+#include "simulation/modules/cards/card_module.h"
 #include "world/city/world_building_instance.h"
 #include "world/city/world_city.h"
 #include "world/city/world_property.h"
@@ -185,8 +186,11 @@ bool CityBuilder::UseLotList() {
 }
 
 void CityBuilder::PutDown(const GameEntityPtr& card) {
-    const Ref<WorldBuildingInstance> building =
-        Observe::First<BuildingPlacementServiceProvider>()->BuildingWorld();
+    const auto placement = Observe::First<BuildingPlacementServiceProvider>();
+    const Ref<WorldBuildingInstance> building = placement->BuildingWorld();
+    if (placement->Origin() && IsAskedFor("Remove", card->Require<CardModule>()) &&
+        hands.TapId(UniqueId("BuildingPlacementRemoveButton")))
+        return;
     if (const Ref<WorldProperty> proposed = building->PlacementWorldProperty();
         proposed && std::exchange(judged, card) != card)
         PlayerDiary::JudgeProposal(card, *proposed);

@@ -37,12 +37,6 @@ std::optional<std::uint64_t> UpgradePrice(const GameEntity& entity) {
     return upgrade.GetCurrencyCost(card, nullptr).finalCost;
 }
 
-bool IsAskedFor(std::string_view verb, const CardModule& card) {
-    return std::ranges::any_of(Observe::OpenObjectives(), [&](const MissionObjective* objective) {
-        return objective->TargetVerb().RawValue() == verb && card.GetExtendedId().Is(objective->TargetGoal());
-    });
-}
-
 void AddLotProjects(std::vector<CityProject>& projects) {
     for (const auto& [id, lot] : Observe::City().GetPropertiesDictionary()) {
         const GameEntityPtr entity = lot->Entity();
@@ -143,6 +137,12 @@ bool IsSavingUp() {
 
 std::uint64_t PurchasePrice(const CardModule& card) {
     return card.WasPaidFor() ? 0 : card.ResourcePurchaseRequirements()[CurrencyType::SoftCurrency];
+}
+
+bool IsAskedFor(std::string_view verb, const CardModule& card) {
+    return std::ranges::any_of(Observe::OpenObjectives(), [&](const MissionObjective* objective) {
+        return objective->TargetVerb().RawValue() == verb && card.GetExtendedId().Is(objective->TargetGoal());
+    });
 }
 
 bool IsDear(const GameEntity& card) {

@@ -23,6 +23,8 @@ struct CityProject {
 };
 
 std::uint64_t PurchasePrice(const CardModule& card);  // 0 once it was paid for
+// By the running mission.
+bool IsAskedFor(std::string_view verb, const CardModule& card);
 // A new building of four or five stars: nobody buys one that brings nothing yet.
 bool IsDear(const GameEntity& card);
 // The prices of all new buildings and upgrades in the present city that the player has the cards for.

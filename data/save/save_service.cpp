@@ -85,7 +85,7 @@ void SaveService::OnGameLoadingSaveNotice(const GameLoadingSaveNotice&) {
 
 void SaveService::BeginLastSave() {
     if (access != Access::Playing) return;
-    Broadcast(Synchronous(GameEndsNotice{}));
+    Broadcast(Synchronous(SessionEndsNotice{}));
     access = Access::LastSave;
     isLastSaveAsked = false;
     // Frames go on until this save is done, so a purchase under way can still be completed.

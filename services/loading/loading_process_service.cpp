@@ -103,8 +103,10 @@ void LoadingProcessService::StartWhatWaits() {
         const auto request = std::move(waitingRequests.front());
         waitingRequests.pop_front();
         loadingStatus = LoadingProcessStatus::Loading;
-        if (const auto* restart = request->As<GameLoadingNeedRestart>()) {
-            Broadcast(Synchronous(GameEndsNotice{}));
+        const auto* restart = request->As<GameLoadingNeedRestart>();
+        if (restart || request->As<GameLoadingNeedChangeContext>())
+            Broadcast(Synchronous(SessionEndsNotice{}));
+        if (restart) {
             isRestarting = true;
             isResetting = false;
             waitingRequests.clear();

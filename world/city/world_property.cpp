@@ -166,7 +166,6 @@ void WorldProperty::UnregisterBuilding(Ref<WorldBuildingInstance> building, cons
     }
     const GameEntity& entity = *building->Entity();
     const CardModule& card = entity.Require<CardModule>();
-    RemoveBuildingActionMessage::Broadcast(Bus(), card.GetExtendedId(), card.Level(), uniqueId);
     for (const INeedDependent* module : entity.GetAllModulesFromAny<INeedDependent>()) {
         for (const NeedDependency& need : module->GetNeedDependencies())
             SupplyNeedsActionMessage::Broadcast(Bus(), card.GetExtendedId(), need.info->UniqueIdT(), 0,

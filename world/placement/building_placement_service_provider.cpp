@@ -6,6 +6,7 @@
 #include "engine/assets/template.h"
 #include "engine/rendering/camera.h"
 #include "engine/scene/field_kinds.h"
+#include "messages/city.h"
 #include "messages/dialogs.h"
 #include "messages/world.h"
 #include "services/audio/audio_service.h"
@@ -207,6 +208,7 @@ void BuildingPlacementServiceProvider::OnPaymentRefused(const GameEntity& card) 
     if (edited && edited->Entity().get() == &card)
         Bus().Broadcast(BuildingPlacementExit{.exitPlacementSource = ExitPlacementSource::Remove});
     if (const Ref<WorldBuildingInstance> building = worldCity->TryGetBuilding(card)) {
+        ReportRemoval(card, *building->Property());
         Unregister(*building);
         building->Object().Destroy();
     }
@@ -279,6 +281,11 @@ void BuildingPlacementServiceProvider::ReportMove() const {
                                        ExtendedIdOf(plot->Entity()));
 }
 
+void BuildingPlacementServiceProvider::ReportRemoval(const GameEntity& card, const WorldProperty& plot) {
+    const CardModule& module = card.Require<CardModule>();
+    RemoveBuildingActionMessage::Broadcast(Bus(), module.GetExtendedId(), module.Level(), plot.GetUniqueId());
+}
+
 // Putting back can't fail: nothing else was placed since, so it needs no test.
 void BuildingPlacementServiceProvider::Cancel() {
     if (!origin) return Discard();
@@ -292,7 +299,10 @@ void BuildingPlacementServiceProvider::Cancel() {
 }
 
 void BuildingPlacementServiceProvider::Discard() {
-    if (origin) worldCity->SetLifted(std::nullopt);
+    if (origin) {
+        worldCity->SetLifted(std::nullopt);
+        ReportRemoval(*edited->Entity(), *origin->property);
+    }
     edited->Object().Destroy();
     EmptyHand();
 }

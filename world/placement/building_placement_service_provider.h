@@ -72,6 +72,7 @@ private:
     void TakeInHand(WorldBuildingInstance& building);
     void PutDown();
     void ReportMove() const;
+    static void ReportRemoval(const GameEntity& card, const WorldProperty& plot);
     void Cancel();
     void Discard();
     void EmptyHand();

@@ -157,8 +157,12 @@ void VisualWorldService::OnRefreshMissionHints(const RefreshMissionHints& hints)
         for (const Ref<VisualBuildingInstance>& building : lot->Buildings()) {
             if (!building || building->GetUniqueId() != hint.buildingId) continue;
             building->RebuildColliderLookup();
-            found.push_back({hint.buildingId, building->AssetBounds(), hint.needId, hint.needFillAmount,
-                             building->LayerBelow()});
+            // The model may still be on its way to where the building stands.
+            Bounds bounds = building->AssetBounds();
+            const Vector3 place = building->LayerBelow()->FootprintCenterWorld();
+            bounds.center = {place.x, bounds.center.y, place.z};
+            found.push_back(
+                {hint.buildingId, bounds, hint.needId, hint.needFillAmount, building->LayerBelow()});
             break;
         }
     }

@@ -7,10 +7,12 @@
 #include "engine/scene/world.h"
 #include "engine/ui/control.h"
 #include "engine/ui/ui_rect.h"
+#include "features/citizens/bubbles/mission_hint_bubbles.h"
 #include "features/citizens/bubbles/peep_thought_bubbles.h"
 #include "features/citizens/wishes/peep_thought_service.h"
 #include "messages/auction_time.h"
 #include "messages/building_selection.h"
+#include "messages/game_session.h"
 #include "messages/mission_hints.h"
 #include "screens/build_menu/need_shortcut_card_slot.h"
 #include "screens/hud/avoids_hud.h"
@@ -18,6 +20,7 @@
 #include "simulation/modules/rewards/scalable_reward_module.h"
 #include "ui/views/base_view.h"
 #include "ui/views/view_manager.h"
+#include "ui/widgets/stick_world_position_on_ui.h"
 #include "world/city/tests/city_game.h"
 
 using namespace Velmora;
@@ -145,38 +148,6 @@ TEST(Wishes, FollowTheBuildingsAndKeepOutOfTheWayOfHints) {
     game.Plot(game.Home).LayerBelow()->Card()->SetLevel(2);
     game.Tell(UpgradeCompleted{.cardEntity = game.Plot(game.Home).Entity()});
     EXPECT_TRUE(game.Bubbles().at(0)->IsSatisfied());
-}
-
-TEST(Wishes, ThatWereMetAreThankedForAfterAJourneyToo) {
-    Neighbourhood game;
-    ASSERT_TRUE(game.RaiseWish(game.Home, PeepThoughtKind::ResidentialNeeds));
-    game.Build(game.Bakery, game.Home, {4, 1});
-    game.Wait(0.5);
-    for (const char* building : {game.Bakery, game.Cottage}) {  // nobody there knows the need any more
-        game.Lift(building);
-        game.Exit(ExitPlacementSource::Remove);
-    }
-    const PeepThought asked = game.Wishes().InProgress().All().at(0);
-    game.Travel("London");
-    EXPECT_EQ(game.Wishes().InProgress().Total(), 0u);
-    game.Travel("AC");
-    game.Wait(1);
-    const BasePeepThoughtData& thanks = game.Bubbles().at(0)->Data();
-    EXPECT_EQ(thanks.characterVisualId, asked.speaker->ContentId()) << "who has asked says thanks";
-    EXPECT_THAT(thanks.rewardFlavorLoc, testing::HasSubstr(asked.line));
-    game.Play(R"(
-- wait: 1
-- { expect: wishes, is: 1 }
-- { expect: wishes fulfilled, is: 1 }
-- note: coins
-- tap: WishBubble/Cloud
-- wait for: { text: Supply more Food on Fisher Lane }
-- tap: PeepThoughtDialogueView/Panel/Bubble/Buttons/Claim
-- { expect: coins, rose by at least: 1 }
-- { expect: in city, is: true })");
-    game.Travel("London");
-    game.Travel("AC");
-    EXPECT_EQ(game.Wishes().InProgress().Total(), 0u) << "once";
 }
 
 TEST(Wishes, StandBesideWhatElseCanBeTappedInTheCity) {
@@ -320,7 +291,7 @@ TEST(Wishes, AreThankedForWhateverIsMovedLater) {
     EXPECT_EQ(game.Wishes().InProgress().Total(), 0u);
 }
 
-TEST(Wishes, ThatWereMetAreThankedForWhenTheGameEnds) {
+TEST(Wishes, ThatWereMetAreThankedForWhenThePlayerLeaves) {
     using enum PeepThoughtKind;
     struct Case {
         const char* way;
@@ -328,12 +299,30 @@ TEST(Wishes, ThatWereMetAreThankedForWhenTheGameEnds) {
         std::function<void(Neighbourhood&)> leave;
     };
     const auto quit = [](Neighbourhood& game) { game.Restart(); };
+    const auto travel = [](Neighbourhood& game) {
+        game.Travel("London");
+        game.Play("- finish ceremonies:\n- { expect: in city, is: true }");  // a pack is opened there
+        game.Travel("AC");
+    };
+    const auto beginToTravel = [](Neighbourhood& game) {
+        const Spy<GameLoadingPrerequisiteNotice> loading;
+        game.Broadcast(ChangeGameSession{.newSessionId = "London"});
+        game.StepUntil([&] { return loading.Heard(); });
+    };
     const Case cases[] = {{"quitting", ResidentialNeeds, quit},
                           {"quitting, with cards among the thanks", PropertyUpgrade, quit},
-                          {"quitting in another city", ResidentialNeeds,
-                           [](Neighbourhood& game) {
-                               game.Travel("London");
+                          {"a journey", PropertyUpgrade, travel},
+                          {"quitting while another city loads", PropertyUpgrade,
+                           [&](Neighbourhood& game) {
+                               beginToTravel(game);
                                game.Restart();
+                               game.Travel("AC");
+                           }},
+                          {"a kill while another city loads", ResidentialNeeds,
+                           [&](Neighbourhood& game) {
+                               beginToTravel(game);
+                               game.KillAndRestart();
+                               game.Travel("AC");
                            }},
                           {"a restart, as for another language", PropertyUpgrade, [](Neighbourhood& game) {
                                game.Broadcast(GameLoadingNeedRestart{});
@@ -542,6 +531,20 @@ TEST(NeedShortcut, SaysWhereALotHasNoRoomAndLeadsToItsBuildings) {
 - wait for: { text: Tap a building }
 - { expect: selected building, is: AC_House_s1_Cottage }
 - { expect: building in hand, is: none })");
+}
+
+TEST(MissionHints, MarkABuildingWhereItStandsWhileItsModelGlidesBack) {
+    Neighbourhood game;
+    game.Lift(game.Cottage);
+    game.HoldOver(game.Second, {1, 1});
+    game.Exit(ExitPlacementSource::Cancel);
+    game.Send(RefreshMissionHints{.missionNeedHints = {{UniqueId("AC"), UniqueId(game.Home),
+                                                        UniqueId(game.Cottage), UniqueId("AC_Need_Food")}}});
+    game.Step(3);
+    const auto bubble = game.GetWorld().FindFirst<MissionNeedsHintVisual>();
+    const Vector3 marker = bubble->Object().Get<StickWorldPositionOnUI>()->WorldPosition();
+    const Vector3 place = game.Building(game.Cottage)->FootprintCenterWorld();
+    EXPECT_LT(glm::distance(Vector2(marker.x, marker.z), Vector2(place.x, place.z)), 0.1f);
 }
 
 TEST(MissionHints, AnUnmetNeedLeadsToItsShortcutAndBackToTheBuilding) {

@@ -17,10 +17,8 @@ struct PeepThought {
     UniqueId needId;
     std::uint32_t startingAmount = 0;
     float minIncreaseCount = 0;
-    GameEntityPtr rule;     // carries the reward
-    bool wasMet = false;    // whatever is moved away later, its thanks are due
-    GameEntityPtr speaker;  // who asks also gives the thanks, after a journey too
-    std::string line;       // that was asked with, and has thanks of its own
+    GameEntityPtr rule;   // carries the reward
+    bool wasMet = false;  // whatever is moved away later, its thanks are due
 
     const SimulationNeed* Need() const;  // nullptr for an upgrade
     // What the home gets of the need, what all homes of the lot get of it, or the lot's level.

@@ -4,7 +4,6 @@
 #include "messages/auction_time.h"
 #include "messages/building_placement.h"
 #include "messages/cards.h"
-#include "messages/city_levels.h"
 #include "messages/currency.h"
 #include "messages/doobers.h"
 #include "messages/game_session.h"
@@ -51,14 +50,7 @@ void PeepThoughtService::SetupCommunicatorCallback() {
     });
     On<GameLoadingFinishedNotice>([this] { Provider().StartProcessing(); });
     On<GameLoadingChangeContextNotice>([this] { Provider().Clean(); });
-    On<GameEndsNotice>([this] {
-        Provider().Clean();
-        for (const auto& [city, thanks] : Provider().ThanksDue())
-            Send(Synchronous(CityLevelAndWealthRequest{.cityId = city}));
-    });
-    On<CityLevelAndWealthResponse>([this](const CityLevelAndWealthResponse& city) {
-        Provider().PayThanksDue(city.RequestAs<CityLevelAndWealthRequest>().cityId, city.level);
-    });
+    On<SessionEndsNotice>([this] { Provider().PayThanksDue(); });
 
     On<VisualPropertyDooberPositionResponse>([this](const auto& response) {
         Provider().ShowBubblesAt(response.propertyId, response.dooberPosition);

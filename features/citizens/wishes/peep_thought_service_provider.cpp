@@ -61,25 +61,9 @@ void PeepThoughtServiceProvider::SetCity(Ref<WorldCity> city) {
 
 void PeepThoughtServiceProvider::StartProcessing() {
     canProcessPeepThoughts = needsCheck = static_cast<bool>(currentCity);
-    if (currentCity) TakeUpThanksDue();
-}
-
-void PeepThoughtServiceProvider::TakeUpThanksDue() {
-    for (PeepThought thought : std::exchange(thanksDue[currentCity->GetUniqueId()], {})) {
-        thought.property = currentCity->FindProperty(thought.key.property);
-        if (!thought.property) continue;
-        inProgress.Add(thought);
-        QueueBubble(thought);
-    }
 }
 
 void PeepThoughtServiceProvider::Clean() {
-    for (PeepThought thought : inProgress.All()) {
-        if (!currentCity || !thought.IsMet()) continue;
-        thought.wasMet = true;
-        thought.building = nullptr;  // it goes with the city, and thanks need none
-        thanksDue[currentCity->GetUniqueId()].push_back(thought);
-    }
     feature = nullptr;
     currentCity = nullptr;
     tutorials = nullptr;
@@ -91,8 +75,13 @@ void PeepThoughtServiceProvider::Clean() {
     rules.helpfulCards = {};
 }
 
-void PeepThoughtServiceProvider::PayThanksDue(const UniqueId& city, int cityLevel) {
-    for (const PeepThought& thought : std::exchange(thanksDue[city], {})) {
+void PeepThoughtServiceProvider::PayThanksDue() {
+    if (!currentCity) return;
+    const int cityLevel = currentCity->Level();
+    const std::vector<PeepThought> thoughts = inProgress.All();
+    Clean();
+    for (const PeepThought& thought : thoughts) {
+        if (!thought.IsMet()) continue;
         auto& reward = thought.rule->Require<ScalableRewardModule>();
         reward.GenerateRewards(cityLevel);
         Communicator().Send(Synchronous(reward.GetRewardRequest()));
@@ -102,7 +91,6 @@ void PeepThoughtServiceProvider::PayThanksDue(const UniqueId& city, int cityLeve
 // The next player may be another one.
 void PeepThoughtServiceProvider::OnSoftRestart() {
     Clean();
-    thanksDue.clear();
     rules.served = {};
 }
 
@@ -175,10 +163,9 @@ void PeepThoughtServiceProvider::QueueBubble(const PeepThought& thought) {
 }
 
 void PeepThoughtServiceProvider::ShowBubblesAt(const UniqueId& propertyId, const Vector3& position) {
-    for (PeepThought& thought : inProgress.All()) {
+    for (const PeepThought& thought : inProgress.All()) {
         if (thought.key.property != propertyId || std::erase(pendingBubbles, thought.key) == 0) continue;
         if (!thought.property) continue;  // the city went while the place was asked for
-        if (!thought.speaker) thought.speaker = rules.ChooseCharacter(thought);
         const auto data = Compose(thought);
         data->position = position;
         Communicator().Send(ShowPeepThoughtBubble{.data = data});
@@ -186,9 +173,9 @@ void PeepThoughtServiceProvider::ShowBubblesAt(const UniqueId& propertyId, const
     }
 }
 
-std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(PeepThought& thought) const {
+std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(const PeepThought& thought) const {
     const auto data = std::make_shared<BasePeepThoughtData>();
-    const SimulationNeed* need = thought.Need();  // nullptr also for thanks after a journey
+    const SimulationNeed* need = thought.Need();
     const bool isAboutNeed = !thought.needId.IsEmpty();
     std::string word;
     switch (thought.key.kind) {
@@ -210,13 +197,14 @@ std::shared_ptr<BasePeepThoughtData> PeepThoughtServiceProvider::Compose(PeepTho
     data->lot = thought.property->Entity();
     if (need) data->needAffected = std::make_shared<NeedDependency>(need->NeedData());
     data->iconId = isAboutNeed ? thought.needId : ConstsFilter::PeepThoughtsPropertyUpgrade;
-    data->characterVisualId = thought.speaker->ContentId();
-    data->characterNameLoc = thought.speaker->Require<InfoModule>().Name();
+    const GameEntityPtr speaker = rules.ChooseCharacter(thought);
+    data->characterVisualId = speaker->ContentId();
+    data->characterNameLoc = speaker->Require<InfoModule>().Name();
     data->scalableRewardModule = {thought.rule, &thought.rule->Require<ScalableRewardModule>()};
 
-    if (thought.line.empty()) thought.line = ChooseLine(thought, word);
-    data->peepThoughtFlavorLoc = Format(flavorKeyFormat, word, thought.line);
-    data->rewardFlavorLoc = Format(rewardsKeyFormat, word, thought.line);
+    const std::string line = ChooseLine(thought, word);
+    data->peepThoughtFlavorLoc = Format(flavorKeyFormat, word, line);
+    data->rewardFlavorLoc = Format(rewardsKeyFormat, word, line);
     data->peepThoughtObjectiveKey = Format(objectiveKeyFormat, word);
     const std::string propertyName = TextOrKey(thought.property->Entity()->Require<InfoModule>().Name());
     const std::string nameOfNeed = ToUpperAscii(thought.needId.RawValue()) + "_NAME";

@@ -17,8 +17,7 @@ class WorldCity;
 struct AuctionLots;
 
 // The wishes of the open city: it makes one from time to time, and watches the city for what meets them. None of
-// this is saved. Leaving the city forgets them, but not the thanks for those that were met, and the end of the game
-// pays these.
+// this is saved. Whoever leaves the city or the game is paid for those that were met.
 class PeepThoughtServiceProvider final : public ServiceProviderBehaviour {
 public:
     int Priority() const override { return 0; }
@@ -36,9 +35,7 @@ public:
     void StartProcessing();
     void Clean() override;
 
-    // In the cities that the player has left.
-    const OrderedMap<UniqueId, std::vector<PeepThought>>& ThanksDue() const { return thanksDue; }
-    void PayThanksDue(const UniqueId& city, int cityLevel);
+    void PayThanksDue();  // and forgets all wishes
 
     // On that lot, or on any.
     void TryGeneratePeepThought(Ref<SimulationProperty> property = nullptr);
@@ -61,12 +58,11 @@ private:
     void OnSoftRestart() override;
     static MessageCommunicator& Communicator();
 
-    void TakeUpThanksDue();
     void ResetTimer();
     bool IsPlayerFree();
     bool CanWishOn(const SimulationProperty& property) const;
     void QueueBubble(const PeepThought& thought);
-    std::shared_ptr<BasePeepThoughtData> Compose(PeepThought& thought) const;
+    std::shared_ptr<BasePeepThoughtData> Compose(const PeepThought& thought) const;
     std::string ChooseLine(const PeepThought& thought, const std::string& word) const;
     void ClearIf(const std::function<bool(const PeepThought&)>& isGone);
     // Who has fulfilled a wish is thanked for it, whatever happens later.
@@ -85,7 +81,6 @@ private:
     Ref<SimulationCity> currentCity;
     Ref<ITutorialProxy> tutorials;
     InProgressPeepThoughts inProgress;
-    OrderedMap<UniqueId, std::vector<PeepThought>> thanksDue;
     std::vector<PeepThoughtKey> pendingBubbles;  // they wait for their place in the world
     std::vector<UniqueId> propertiesBlockedByHints;
     std::optional<PeepThoughtKey> lastFulfilled;  // isn't wished for again right away

@@ -238,6 +238,51 @@ TEST(Placement, ACardIsPaidForOnceAndOnlyWhenItsBuildingStands) {
     EXPECT_EQ(game.Plot(Game::Home).TotalBuiltTiles(), 4);
 }
 
+TEST(Placement, ABuildingCountsAsRemovedOnceItHasGoneAndNotWhenItIsMoved) {
+    using enum ExitPlacementSource;
+    CityGame game;
+    const auto lift = [&] {
+        game.TakeInHand(Game::Cottage);
+        game.HoldOver(Game::Second, {1, 1});
+    };
+    const auto buyForTooMuch = [&] {
+        game.SetCoins(0);
+        game.TakeInHand(Game::Bakery);
+        game.HoldOver(Game::Home, {3, 1});
+        game.Broadcast(BuildingPlacementPlaceAttempt{});
+    };
+    const struct {
+        const char* way;
+        std::function<void()> act;
+        int removed;
+    } cases[] = {
+        {"a cancelled move", [&] { lift(), game.Exit(Cancel); }, 0},
+        {"a move to another lot", [&] { lift(), game.Tell(BuildingPlacementPlaceAttempt{}); }, 0},
+        {"the next one is taken in hand", [&] { lift(), game.TakeInHand(Game::Bungalow), game.Exit(Cancel); },
+         0},
+        {"a new one that is put away", [&] { game.TakeInHand(Game::Bungalow), game.Exit(Remove); }, 0},
+        {"one that stood", [&] { lift(), game.Exit(Remove); }, 1},
+        {"one that can't be paid", [&] { buyForTooMuch(); }, 1},
+        {"one that can't be paid, in the hand again",
+         [&] {
+             buyForTooMuch();
+             game.TakeInHand(Game::Bakery);
+         },
+         1},
+        {"a journey in the middle of a move", [&] { lift(), game.Travel("London"), game.Travel("AC"); }, 0},
+    };
+    for (const auto& [way, act, removed] : cases) {
+        SCOPED_TRACE(way);
+        game.Settle();
+        game.Wait(0.5);
+        const Spy<GameActionMessage> actions;
+        act();
+        game.Wait(0.5);
+        EXPECT_EQ(CountOf(actions, "Remove"), removed);
+        EXPECT_FALSE(game.InHand());
+    }
+}
+
 TEST(Placement, AKillWhileItIsPutDownNeitherGivesItAwayNorChargesTwice) {
     for (const int frames : {3, 4, 5, 6, 30}) {
         SCOPED_TRACE(frames);
